@@ -1,0 +1,42 @@
+# The way in. Each target installs what is missing, builds, and runs.
+#   make play [SERVER=host:port]   the game, with its own local server unless one is named
+#   make test [ONLY=net]           everything that proves the game, or one group
+#   make check [ONLY=net]          the same under the address, undefined-behaviour and thread sanitizers
+#   make tour                      plays the game without a screen and writes build/tour/*.png
+#   make bench [ONLY=net]          measurements against their peers
+MAKEFLAGS += --no-print-directory
+BUILD := build/release
+JOBS ?= $(shell nproc)
+
+.PHONY: all install data play test check tour bench clean
+all: $(BUILD)/build.ninja
+	@cmake --build $(BUILD) -j $(JOBS)
+
+install:
+	@tools/install.sh
+
+$(BUILD)/build.ninja: | install
+	@cmake -S . -B $(BUILD) -G Ninja -DCMAKE_BUILD_TYPE=Release
+
+data play test check tour bench: install
+
+data: $(BUILD)/build.ninja
+	@cmake --build $(BUILD) -j $(JOBS) --target data
+
+play: all
+	@tools/play.sh $(BUILD) $(SERVER)
+
+test: all
+	@ctest --test-dir $(BUILD) --output-on-failure -j $(JOBS) $(if $(ONLY),-L '^$(ONLY)$$')
+
+check: install
+	@tools/check.sh $(ONLY)
+
+tour: all
+	@tools/tour.sh $(BUILD)
+
+bench: all
+	@tools/bench.sh $(BUILD) $(ONLY)
+
+clean:
+	@rm -rf build
