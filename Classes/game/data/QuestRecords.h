@@ -1,0 +1,63 @@
+#pragma once
+
+#include "game/data/QV7GameDataBase.h"
+
+struct GameTask : QV7GameDataBase {
+    GameTask() : QV7GameDataBase(6) {}
+
+    int32_t TaskID{};
+    int32_t TaskTypes{}; // 1 day, 3 and 5 the tabs, 4 campaign, 6 log-in
+    std::string TaskName, description, target;
+    int32_t CompleteCondition{}, ConditionType{}, Amount{};
+    IdList PostTaskID; // quests that follow
+    int32_t Reward{};  // GameInfluence
+    IdList PreTaskID, Accessdialogue;
+    int32_t AccessType{}, AccessID{}, CompleteType{}, CompleteID{}, CompleteTrigger{};
+    std::string Completedialogue;
+};
+
+struct GameTrigger : QV7GameDataBase {
+    GameTrigger() : QV7GameDataBase(23) {}
+
+    int32_t dep{}; // the key: kind x 10000000 + number
+    int32_t id{}, type{};
+    int32_t tid{};  // number of the trigger that follows, of the same kind
+    int32_t task{}; // quest that it offers
+};
+
+// The technologies that count for a quest.
+struct GameQuestTech : QV7GameDataBase {
+    GameQuestTech() : QV7GameDataBase(32) {}
+
+    int32_t id{};
+    IdList list;
+};
+
+struct GameEvent : QV7GameDataBase {
+    GameEvent() : QV7GameDataBase(36) {}
+
+    int32_t eventid{};
+    std::string name, pic;
+    int64_t startdate{}, enddate{}; // milliseconds; no enddate: open end
+    IdList tasklist;                // GameEventTask
+    int32_t type{};
+};
+
+struct GameEventTask : QV7GameDataBase {
+    GameEventTask() : QV7GameDataBase(37) {}
+
+    int32_t taskid{}, tasktype{};
+    int32_t conditionnum{};
+    std::string conditiondes;
+    IdList bonustype, bonusid, bonusnum; // each place in the three lists is one bonus
+    int32_t begintime{}, endtime{};      // seconds; the table has milliseconds
+    int32_t conditiontype{}, conditionid{}, conditionaddon{};
+};
+
+struct GameOverLord : QV7GameDataBase {
+    GameOverLord() : QV7GameDataBase(45) {}
+
+    int32_t id{};
+    std::string title, target, description;
+    IdList rewardlist, rewardnum; // items and how many of each
+};
