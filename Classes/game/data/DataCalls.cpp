@@ -1,0 +1,3 @@
+#include "game/data/DataCalls.h"
+
+DataCalls dataCalls;
