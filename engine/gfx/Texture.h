@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/core/Geometry.h"
+#include "engine/core/Ref.h"
+
+#include <string>
+
+namespace eng {
+
+enum class Pix { Auto, RGBA8888, RGB888, RGB565, A8, RGBA4444, RGB5A1 }; // Auto = RGBA8888
+
+// A picture on the graphics card. Small ones share a sheet with others, so that they can be drawn together:
+// `u` and `v` lead from a place in the picture (0 to 1, from the top left) to the texture coordinate in the
+// sheet.
+class Texture : public Ref {
+public:
+    ~Texture() override;
+    bool load(const std::string& file);
+    bool upload(const void* pixels, Pix format, int w, int h, Size content);
+
+    Pix format() const { return pixFormat; }
+    int pixelW() const { return pixelsWide; }
+    int pixelH() const { return pixelsHigh; }
+    unsigned glName() const { return name; }
+    Size size() const { return contentSize; }
+    bool premultiplied() const { return hasPremultipliedAlpha; }
+    static int maxSize();
+
+    float u(float x) const { return sheetU + x * sheetW; }
+    float v(float y) const { return sheetV + y * sheetH; }
+
+protected:
+    Pix pixFormat = Pix::RGBA8888;
+    int pixelsWide = 0, pixelsHigh = 0;
+    unsigned name = 0;
+    Size contentSize;
+    bool hasPremultipliedAlpha = false;
+
+private:
+    friend class RenderTexture;
+    void release();
+
+    float sheetU = 0, sheetV = 0, sheetW = 1, sheetH = 1;
+    int sheet = -1, slot = -1; // -1: a texture of its own
+};
+
+// Pictures by file name, loaded once.
+namespace textures {
+Texture* get(const std::string& file); // null, and one log line a name, when there is none
+void drop(const std::string& file);
+void dropUnused(); // those that only this cache holds
+} // namespace textures
+
+} // namespace eng

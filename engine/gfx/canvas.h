@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/gfx/Quad.h"
+
+#include <functional>
+
+namespace eng {
+
+class Program;
+class Texture;
+
+// Where everything is drawn. Quads are gathered; neighbours of one texture, program and blend go out
+// together.
+namespace canvas {
+
+// A frame. `target` is the size in pixels of what is drawn into.
+void beginFrame(int targetW, int targetH, Size design);
+void endFrame();
+int drawCalls(); // of the last finished frame
+
+// The space and opacity of the node being drawn.
+void push(const Affine& toParent, int opacity = 255);
+void pop();
+const Affine& transform();
+float opacity(); // 0 to 1, all ancestors included
+
+// Quads in the present space. Colours are multiplied by the present opacity.
+void quads(Texture*, const Quad*, int count, Blend = {}, Program* = nullptr);
+void fill(const Rect&, Color);
+void triangle(Point, Point, Point, Color);
+
+// Draws nothing outside the rectangle of the present space until `unclip`. Turned rectangles cut by their
+// box.
+void clip(const Rect&);
+void unclip();
+bool seen(const Rect&); // whether any of it lies inside the present clip
+
+// Code that calls OpenGL itself begins with `raw`: what was gathered goes out first, and the canvas sets its
+// own state anew afterwards.
+void raw();
+void countDraw(); // adds one to the frame's draw calls
+
+// Draws into a texture of w x h pixels until `endTarget`; the space starts anew there.
+void beginTarget(unsigned framebuffer, int w, int h);
+void endTarget();
+
+// `shape` decides where `content` is seen: where its alpha is above `threshold`, or the opposite.
+void stencil(const std::function<void()>& shape, const std::function<void()>& content, float threshold,
+             bool inverted);
+
+} // namespace canvas
+} // namespace eng

@@ -1,0 +1,19 @@
+#pragma once
+
+namespace eng {
+
+class App {
+public:
+    virtual ~App() = default;
+    virtual bool launched() { return true; } // false ends the program
+    virtual void toBackground() {}
+    virtual void toForeground() {}
+};
+
+// Runs the program until `Stage::end` or the window closes. Options:
+//   --package DIR, --writable DIR   where the data lies, where the game may write
+//   --headless                      without a window
+//   --window WxH                    its size
+int runApp(App* app, int argc, char** argv);
+
+} // namespace eng

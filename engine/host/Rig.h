@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/core/Geometry.h"
+
+#include <string>
+#include <vector>
+
+namespace eng {
+
+class App;
+class Widget;
+
+// Plays the program without a screen, frame by frame. Places are view points, y down.
+struct Rig {
+    explicit Rig(App* app);
+    ~Rig();
+
+    void step(int frames = 1, double dt = 1 / 60.); // moves the clock along; nothing sleeps
+    void run(double seconds);
+    double time();
+    void setTime(double unixSeconds);
+
+    void down(int finger, Point view);
+    void move(int finger, Point view);
+    void up(int finger);
+    void tap(Point view);
+    bool tap(Widget* widget); // false when something covers it
+    void type(const std::string& text);
+    void enter();
+
+    Widget* at(const std::string& path); // "ui_mining:10000/50", tags or #names from a loaded root
+    bool shot(const std::string& png);
+    Color pixel(Point view);
+    // All since the last call.
+    std::vector<std::string> log(), sounds(), hostCalls();
+};
+
+} // namespace eng
