@@ -1,0 +1,7 @@
+#pragma once
+
+/// What the fight server said when a battle opened.
+class FightReport {
+public:
+    bool isAvailableFightReport() const;
+};

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "game/ui/Single.h"
+
+#include <string>
+
+/// The simulated first fight.
+class FightSimulator : public Single<FightSimulator> {
+public:
+    void DoNewGuide(const std::string& step);
+
+    bool guidePause = false;
+};

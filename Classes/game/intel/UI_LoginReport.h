@@ -1,0 +1,10 @@
+#pragma once
+
+#include "game/ui/Single.h"
+
+/// What happened while the player was away.
+class UI_LoginReport : public Single<UI_LoginReport> {
+public:
+    void showLoginReport();
+    void closeLoginReport();
+};

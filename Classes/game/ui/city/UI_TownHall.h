@@ -1,0 +1,12 @@
+#pragma once
+
+#include "game/ui/Single.h"
+
+/// The town hall.
+class UI_TownHall : public Single<UI_TownHall> {
+public:
+    void run();
+    void closetownhall();
+
+    bool isShown = false;
+};

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "game/ui/Single.h"
+
+/// The technologies of the group.
+class GroupTech : public Single<GroupTech> {
+public:
+    void showDetail();
+    void closemenu();
+};

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/ui/Single.h"
+
+/// The hub of the player's group.
+class UI_Capital : public Single<UI_Capital> {
+public:
+    void showCapital();
+    void onRefreshClub();
+    void onRefreshOtherGroup();
+    void onRefreshBatlog();
+    void onChangedDonateReso();
+    void closeCapital();
+};

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "game/ui/Single.h"
+
+#include <cstdint>
+#include <vector>
+
+class UserClub;
+
+/// The card of a group.
+class UI_Groupinfo : public Single<UI_Groupinfo> {
+public:
+    void showgroupmenubyid(int64_t groupId);
+    void loadgroupmenu(const UserClub& group);
+    void OnLoadMyGroupInfoOK();
+    void onrefreshinvitelist(const std::vector<int64_t>& invitationIds);
+    void closemenu();
+};

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "game/ui/Single.h"
+
+/// The group's officers and its warehouse.
+class UI_Logistics : public Single<UI_Logistics> {
+public:
+    void showjunguan();
+    void showziyuancangku();
+    void OnDonateChanged();
+    void closeLogistics();
+};

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/ui/Single.h"
+
+#include <cstdint>
+
+/// Another player's pop-up.
+class UI_Playerinfo : public Single<UI_Playerinfo> {
+public:
+    void showmenu(int kind, int64_t playerId, bool flag = false);
+    void onRefreshPlayerData();
+    void onRefreshClubData();
+    void closemenu();
+};

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "game/ui/Single.h"
+
+/// The older group ranking.
+class UI_Rank : public Single<UI_Rank> {
+public:
+    void onRefreshSelfGroup();
+    void closemenu();
+};

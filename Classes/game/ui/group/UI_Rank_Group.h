@@ -1,0 +1,12 @@
+#pragma once
+
+#include "game/ui/Single.h"
+
+/// The rankings.
+class UI_Rank_Group : public Single<UI_Rank_Group> {
+public:
+    void showmenu();
+    void onRefreshGroup();
+    void onRefreshPower();
+    void closemenu();
+};

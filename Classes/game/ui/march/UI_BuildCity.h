@@ -1,0 +1,9 @@
+#pragma once
+
+#include "game/ui/Single.h"
+
+/// Founding a city or a military base.
+class UI_BuildCity : public Single<UI_BuildCity> {
+public:
+    void closemenu();
+};

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "game/ui/Single.h"
+
+/// After the capital fell.
+class UI_LostCapital : public Single<UI_LostCapital> {
+public:
+    void update();
+    void closemenu();
+};

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "game/ui/Single.h"
+
+#include <cstdint>
+
+/// Declaring war on a player.
+class UI_March_Declare : public Single<UI_March_Declare> {
+public:
+    void showmenu(int64_t playerId);
+    void update();
+    void closemenu();
+};

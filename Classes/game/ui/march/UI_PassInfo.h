@@ -1,0 +1,10 @@
+#pragma once
+
+#include "game/ui/Single.h"
+
+/// A mountain pass.
+class UI_PassInfo : public Single<UI_PassInfo> {
+public:
+    void OnRefreshPassTroop();
+    void CloseMenu();
+};

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "game/ui/Single.h"
+
+/// Choosing a skill for an officer.
+class UI_ChooseSkill : public Single<UI_ChooseSkill> {
+public:
+    void CloseChooseSkillMenu();
+};

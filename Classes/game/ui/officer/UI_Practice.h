@@ -1,0 +1,13 @@
+#pragma once
+
+#include "game/ui/Single.h"
+
+/// Officers in practice.
+class UI_Practice : public Single<UI_Practice> {
+public:
+    void showmenu(int cell);
+    void OnPracticeSuccess();
+    void OnDataRefresh();
+    void update();
+    void closemenu();
+};

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "game/ui/Single.h"
+
+/// Inscriptions, medals and titles.
+class UI_inscription : public Single<UI_inscription> {
+public:
+    void createMingke();
+    void ShowPage(int page);
+};

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "game/ui/Single.h"
+
+/// The recharge screen.
+class UI_Pay : public Single<UI_Pay> {
+public:
+    void closemenu();
+};

@@ -1,0 +1,3 @@
+#include "game/fight/FightLayer.h"
+
+void FightLayer::ReceiveDiamondend(int64_t) {}

@@ -1,0 +1,3 @@
+#include "game/fight/FightReport.h"
+
+bool FightReport::isAvailableFightReport() const { return false; }

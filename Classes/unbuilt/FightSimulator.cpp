@@ -1,0 +1,3 @@
+#include "game/fight/FightSimulator.h"
+
+void FightSimulator::DoNewGuide(const std::string&) {}

@@ -1,0 +1,4 @@
+#include "game/ui/group/GroupTech.h"
+
+void GroupTech::showDetail() {}
+void GroupTech::closemenu() {}

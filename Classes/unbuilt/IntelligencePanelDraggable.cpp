@@ -1,0 +1,4 @@
+#include "game/intel/IntelligencePanelDraggable.h"
+
+void IntelligencePanelDraggable::ShowTroop() {}
+void IntelligencePanelDraggable::refreshTimer() {}

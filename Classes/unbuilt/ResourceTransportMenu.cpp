@@ -1,0 +1,5 @@
+#include "game/ui/city/ResourceTransportMenu.h"
+
+void ResourceTransportMenu::DoSelectCity() {}
+void ResourceTransportMenu::OnSuccess() {}
+void ResourceTransportMenu::OnLabelChanged() {}

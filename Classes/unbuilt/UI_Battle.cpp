@@ -1,0 +1,7 @@
+#include "game/fight/UI_Battle.h"
+#include "unbuilt/notBuiltYet.h"
+
+void UI_Battle::beginbattle(int) { notBuiltYet(); }
+void UI_Battle::startbattlefight() {}
+void UI_Battle::showDialogue() {}
+void UI_Battle::closebattlelayout() {}

@@ -1,0 +1,3 @@
+#include "game/ui/march/UI_BuildCity.h"
+
+void UI_BuildCity::closemenu() {}

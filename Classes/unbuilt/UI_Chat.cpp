@@ -1,0 +1,8 @@
+#include "game/ui/group/UI_Chat.h"
+
+void UI_Chat::Show() {}
+void UI_Chat::hide() {}
+void UI_Chat::ReceiveMsg(const SocialChatMsgInfo&) {}
+void UI_Chat::ShowMailRemind() {}
+void UI_Chat::Update() {}
+eng::Widget* UI_Chat::guideWidget(const std::string&) const { return nullptr; }

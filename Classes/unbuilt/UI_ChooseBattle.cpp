@@ -1,0 +1,5 @@
+#include "game/fight/UI_ChooseBattle.h"
+#include "unbuilt/notBuiltYet.h"
+
+void UI_ChooseBattle::showmenu() { notBuiltYet(); }
+void UI_ChooseBattle::closemenu() {}

@@ -1,0 +1,3 @@
+#include "game/ui/officer/UI_ChooseSkill.h"
+
+void UI_ChooseSkill::CloseChooseSkillMenu() {}

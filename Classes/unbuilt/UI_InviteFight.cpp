@@ -1,0 +1,6 @@
+#include "game/fight/UI_InviteFight.h"
+#include "unbuilt/notBuiltYet.h"
+
+void UI_InviteFight::showMenu() { notBuiltYet(); }
+void UI_InviteFight::onLabelchanged(int, int) {}
+void UI_InviteFight::closeMenu() {}

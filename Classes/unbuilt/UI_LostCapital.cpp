@@ -1,0 +1,4 @@
+#include "game/ui/march/UI_LostCapital.h"
+
+void UI_LostCapital::update() {}
+void UI_LostCapital::closemenu() {}

@@ -1,0 +1,3 @@
+#include "game/ui/march/UI_March_Terrain.h"
+
+void UI_March_Terrain::closemenu() {}

@@ -1,0 +1,5 @@
+#include "game/ui/UI_Newbie.h"
+
+void UI_Newbie::showmenu() {}
+void UI_Newbie::update() {}
+void UI_Newbie::closemenu() {}

@@ -1,0 +1,3 @@
+#include "game/ui/shop/UI_Pay.h"
+
+void UI_Pay::closemenu() {}

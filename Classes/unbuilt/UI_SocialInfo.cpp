@@ -1,0 +1,11 @@
+#include "game/ui/group/UI_SocialInfo.h"
+#include "unbuilt/notBuiltYet.h"
+
+void UI_SocialInfo::showSocialInfo(int, int) { notBuiltYet(); }
+bool UI_SocialInfo::isLoaded() const { return false; }
+void UI_SocialInfo::onRefreshClub() {}
+void UI_SocialInfo::onRefreshMail() {}
+void UI_SocialInfo::onRefreshMailContent() {}
+void UI_SocialInfo::OnGetMailGift() {}
+void UI_SocialInfo::deleteGroupInviteMail(const std::vector<int64_t>&) {}
+void UI_SocialInfo::closeSocialInfo() {}

@@ -1,0 +1,3 @@
+#include "game/ui/group/newMail.h"
+
+void newMail::closeNewMail() {}
