@@ -1,0 +1,52 @@
+#pragma once
+
+#include "game/net/STDPipe.h"
+
+#include <atomic>
+#include <boost/enable_shared_from_this.hpp>
+#include <boost/shared_ptr.hpp>
+#include <cstdint>
+#include <string>
+#include <thread>
+
+class BaseCommand;
+class BaseResponse;
+
+// A TCP connection to a server. Requests are sent at once; a thread of its own receives lines into a pipe,
+// from which GetResponse takes them. All calls come from the main thread.
+class Connection : public boost::enable_shared_from_this<Connection> {
+public:
+    // The lobby server, when the host is empty or the port 0.
+    static boost::shared_ptr<Connection> GetConnection(const std::string& host, int port);
+    ~Connection();
+
+    int OpenAsync();
+    bool IsConnected() const { return socket >= 0; }
+    // 1 when the request was handed over. A line that can't be sent whole closes the connection.
+    int SendCommandAsync(const boost::shared_ptr<BaseCommand>& request);
+    // The next answer, or null when none waits. Lines that are no answer are skipped.
+    boost::shared_ptr<BaseResponse> GetResponse();
+    // Forgets the oldest line that waits.
+    void ClearPipe();
+    int Disconnect(bool offline); // offline: says goodbye to the servers first
+
+    const std::string& GetHost() const { return host; }
+    int GetPort() const { return port; }
+
+private:
+    static constexpr size_t LongestLine = 204800;
+
+    Connection(const std::string& host, int port);
+    void Close();
+    void RecvThreadFunc();
+    bool DealWithStream(std::string& received);
+
+    const std::string host;
+    const int port;
+    int socket = -1;
+    int32_t msgno;
+    STDPipe received;
+    std::thread receiver;
+    std::atomic<bool> quit = false;
+    std::atomic<bool> closedByServer = false;
+};

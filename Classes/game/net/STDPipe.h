@@ -1,0 +1,33 @@
+#pragma once
+
+#include <atomic>
+#include <cstddef>
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+
+// A ring of records between one writing and one reading thread, without a lock.
+class STDPipe {
+public:
+    static constexpr size_t SmallestSize = 4 << 20;
+
+    explicit STDPipe(size_t size = SmallestSize);
+
+    // Whole or not at all: false when there is no room. The writer's side.
+    bool AddRecord(std::string_view record);
+    // False when nothing waits. The reader's side.
+    bool TakeRecord(std::string& record);
+
+    size_t GetDataLen() const;
+    size_t GetFreeLen() const;
+
+private:
+    size_t put(size_t at, const void* from, size_t length);
+    size_t get(size_t at, void* to, size_t length) const;
+
+    const size_t size;
+    const std::unique_ptr<uint8_t[]> bytes;
+    std::atomic<size_t> writeAt = 0; // equal to readAt: empty; one byte stays free
+    std::atomic<size_t> readAt = 0;
+};
