@@ -1,6 +1,8 @@
 #pragma once
 
 // All that a screen needs.
+#include "engine/action/Actions.h"
+#include "engine/audio/Audio.h"
 #include "engine/core/core.h"
 #include "engine/gfx/Image.h"
 #include "engine/gfx/Program.h"
@@ -22,3 +24,5 @@
 #include "engine/scene/SpriteBatch.h"
 #include "engine/scene/Stage.h"
 #include "engine/scene/TextNode.h"
+#include "engine/ui/ui.h"
+#include "engine/update/Downloader.h"

@@ -114,6 +114,11 @@ public:
     // A template is the hidden model of the rows around it: `child` finds it, all else passes it over.
     void setTemplate(bool on);
     bool isTemplate() const { return model; }
+    const std::vector<Node*>& templates() const { return models; }
+
+    // Whether the node is drawn at all; `visible` by itself stays the node's own flag.
+    virtual bool drawn() const { return shown; }
+    const std::vector<Node*>& drawingOrder() const; // the children, the lowest first
 
     bool m_bHasRenderChildren = false;
     bool m_bVisitChildren = false; // with render children: own drawing and ordinary children too
@@ -122,8 +127,6 @@ public:
 protected:
     // Where the (0, 0) of the children lies in this node's own box, whose origin is its lower left corner.
     virtual Point childOrigin() const { return {}; }
-    // Whether the node is drawn at all; `visible` by itself stays the node's own flag.
-    virtual bool drawn() const { return shown; }
     // Children below z 0, own picture, the others; the canvas is in this node's box.
     virtual void visitInside();
     virtual void childrenChanged() {} // one came, went or changed its z
@@ -134,8 +137,6 @@ protected:
     void dropPart(Node* part);
     bool isPart() const { return part; }
 
-    // The children in drawing order, for those who visit them themselves.
-    const std::vector<Node*>& drawingOrder() const;
     static void visitFrom(const std::vector<Node*>& order, size_t& i, int belowZ = INT_MAX);
     void visitRenderChildren();
 

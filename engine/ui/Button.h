@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/ui/PictureWidget.h"
+
+namespace eng {
+
+class TextNode;
+
+class Button : public PictureWidget {
+public:
+    enum Look { Normal, Bright, Off };
+
+    Button();
+    void load(const std::string& normal, const std::string& pressed = "", const std::string& off = "");
+    Look look() const { return state; }
+    void setLook(Look look);  // `Bright`: the pressed picture, until the next touch ends
+    // Not usable: stays in sight with the off picture or half as bright, and lets touches through.
+    bool usable() const { return works; }
+    void setUsable(bool usable);
+    bool touchable() const override { return works && touch(); }
+
+    const std::string& title() const;
+    void setTitle(const std::string& text);
+    Color titleColor() const;
+    void setTitleColor(Color color);
+    float titleSize() const;
+    void setTitleSize(float size);
+    const std::string& titleFont() const;
+    void setTitleFont(const std::string& font);
+
+    Size contentSize() override;
+    void setColor(Color color) override;
+    std::string description() override { return "Button"; }
+
+protected:
+    void initRenderer() override;
+    void placed() override;
+    void fingered(int event) override;
+    Widget* blank() const override { return new Button; }
+    void copyTo(Widget* copy) const override;
+
+private:
+    void showLook();
+
+    std::string pictures[3];
+    Ptr<TextNode> words;
+    Look state = Normal;
+    bool works = true;
+};
+
+}  // namespace eng

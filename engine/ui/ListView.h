@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/ui/ScrollView.h"
+
+namespace eng {
+
+// A scroll view that stacks its items itself, at once, and is always as long as they are.
+class ListView : public ScrollView {
+public:
+    ListView() { setFlow(true); }
+    void push(Widget* item) { addChild(item); }
+    void removeItem(int index);
+    void removeLast() { removeItem(count() - 1); }
+    Widget* item(int index) const;  // null when there is none
+    int count() const { return int(children().size()); }
+    float gap() const { return between; }
+    void setGap(float gap);
+    bool centred() const { return middle; }  // vertical lists: items in the middle instead of at the left
+    void setCentred(bool centred);
+    std::string description() override { return "ListView"; }
+
+protected:
+    void stack() override;
+    Widget* blank() const override { return new ListView; }
+    void copyTo(Widget* copy) const override;
+
+private:
+    float between = 0;
+    bool middle = false;
+};
+
+}  // namespace eng

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/ui/Button.h"
+#include "engine/ui/CheckBox.h"
+#include "engine/ui/EditBox.h"
+#include "engine/ui/ImageView.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/LayoutFile.h"
+#include "engine/ui/ListView.h"
+#include "engine/ui/LoadingBar.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/TextField.h"
+#include "engine/ui/UiLayer.h"

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/core/Ref.h"
+
+#include <memory>
+#include <string>
+
+namespace eng {
+
+// Hears from a Downloader, on the main thread.
+class DownloaderDelegate {
+public:
+    enum Error { Network = 1, NoNewVersion = 2, Unpacking = 3 };
+    virtual ~DownloaderDelegate() = default;
+    virtual void onError(int code) = 0;
+    virtual void onProgress(int percent) = 0;
+    virtual void onSuccess() = 0;
+};
+
+// Fetches a newer package of game files and puts it in front of the installed ones.
+class Downloader : public Ref {
+public:
+    Downloader();
+    ~Downloader() override;
+    bool init(const std::string& package, const std::string& version, const std::string& folder);
+
+    DownloaderDelegate* delegate() const { return ears; }
+    void setDelegate(DownloaderDelegate* delegate) { ears = delegate; }
+    int timeout() const { return patience; }
+    void setTimeout(int seconds) { patience = seconds; }
+
+    // Whether the version file names another version than the installed one. Waits for the answer.
+    bool checkOnly();
+    // False when nothing is newer, a download already runs, or the package's address doesn't end in ".zip".
+    bool start();
+
+private:
+    struct Job;
+
+    DownloaderDelegate* ears = nullptr;
+    int patience = 0;
+    std::string package, versionFile, folder, newVersion;
+    std::shared_ptr<Job> job;
+};
+
+}  // namespace eng
