@@ -1,7 +1,8 @@
 #pragma once
+
 #include <cstdint>
 
-/// Base of every record of the player's state. The kind documents the record; nothing branches on it.
+// Base of every record of the player's state. The kind documents the record; nothing branches on it.
 class QV7UserDataBase {
 public:
     explicit QV7UserDataBase(int32_t kind) : recordKind(kind) {}

@@ -1,4 +1,5 @@
 #pragma once
+
 #include <cstdint>
 #include <list>
 #include <map>
@@ -16,26 +17,25 @@ class UserMail;
 class UserOfficer;
 class UserPlayerInfo;
 class UserSelfInfo;
-class UserSquare;
 class UserTrade;
 class UserTroop;
 class UserVote;
 
-/// The one store of the player's state as the game server last reported it. It owns every record. Inserting
-/// under an id that is taken destroys the old record, so keep ids between answers, never pointers.
+// The one store of the player's state as the game server last reported it. It owns every record. Inserting
+// under an id that is taken destroys the old record, so keep ids between answers, never pointers.
 class QV7UserDataSys {
 public:
     template<class Record> using Records = std::map<int64_t, std::unique_ptr<Record>>;
     using TopList = std::list<std::shared_ptr<const TopInfo>>;
 
     static QV7UserDataSys* GetInstance();
-    /// Destroys the store; the next GetInstance makes an empty one.
+    // Destroys the store; the next GetInstance makes an empty one.
     static void Destroy();
     QV7UserDataSys(const QV7UserDataSys&) = delete;
     QV7UserDataSys& operator=(const QV7UserDataSys&) = delete;
 
     UserSelfInfo* GetSelfInfo() const { return self.get(); }
-    /// The city the player is looking at, or null.
+    // The city the player is looking at, or null.
     UserCity* GetCurrentCity() const;
 
     // Each gives the record or null.
@@ -83,7 +83,7 @@ public:
     void DeleteUserOfficerByID(int64_t id);
     void DelTradeByID(int64_t id);
     void ClearUserIntel();
-    /// Drops the reports from the intelligence entries and keeps the rest.
+    // Drops the reports from the intelligence entries and keeps the rest.
     void ClearUserFightResult();
     void clearUserGrid();
     void ClearMaillist();
@@ -91,24 +91,25 @@ public:
     void ClearSaleMap();
     void ClearGroupInvite();
 
-    /// The cell's grid, built from the static map when no answer brought one; null for a cell off the map.
+    // The cell's grid, built from the static map when no answer brought one; null for a cell off the map.
     UserGrid* GetUserGridByID(int32_t cell);
-    /// Relation of the city that holds the cell: 1 nobody's, 2 own, 3 enemy, 4 group or ally, 5 neutral.
+    // Relation of the city that holds the cell: 1 nobody's, 2 own, 3 enemy, 4 group or ally, 5 neutral.
     int32_t GetGridBelong(int32_t cell);
-    /// Whether the player holds the cell: 1 nobody does, 2 yes, 6 no.
+    // Whether the player holds the cell: 1 nobody does, 2 yes, 6 no.
     int32_t GetGridBelong(int32_t cell, int64_t playerId);
 
-    /// When the cells of a 20 x 20 block were last fetched (server milliseconds), 0 for never.
+    // When the cells of a 20 x 20 block were last fetched (server milliseconds), 0 for never.
     int64_t GetUserSquareByIndex(int32_t block) const;
     void InsertUserSquareByIndex(int32_t block, int64_t time);
-    /// Forgets when each block was fetched.
+    // Forgets when each block was fetched.
     void ResetSquare();
 
-    /// Appends to a ranking list; an entry whose id it holds already is dropped.
+    // Appends to a ranking list. Dropped: an id that the list holds already, and any second entry that is of
+    // neither ranking (types 1 and 8).
     void AddTopInfo(int32_t kind, std::unique_ptr<TopInfo> entry);
     void ClearTopInfo(int32_t kind);
     TopList getTopInfo(int32_t kind) const;
-    /// One page of 20, from 1.
+    // One page of 20, from 1.
     TopList getTopInfo(int32_t kind, int32_t page) const;
 
 private:

@@ -1,9 +1,10 @@
 #pragma once
+
 #include <cstdint>
 #include <list>
 #include <string>
 
-class GameBuilding;
+struct GameBuilding;
 class UserCity;
 struct TroopArmyInfo;
 struct UserBuilding;
@@ -11,9 +12,9 @@ struct _timer;
 
 enum Resource_Type { ResCrop = 1, ResSteel, ResOil, ResMetal, ResGold, ResNecessary };
 
-/// What an active policy adds to; all in percent, but for the two that count policies.
+// What an active policy adds to; all in percent, but for the two that count policies.
 enum Policy_Addition_Type {
-    PolicyBuildCount = 1, ///< builds at once
+    PolicyBuildCount = 1, // builds at once
     PolicyCrop,
     PolicySteel,
     PolicyOil,
@@ -31,10 +32,10 @@ enum Policy_Addition_Type {
     PolicyTrainSpeed,
     PolicyRepair,
     PolicyHospital,
-    PolicyTroopCount, ///< troops out at once
+    PolicyTroopCount, // troops out at once
 };
 
-/// What the famous cities of the player's group add to, in percent.
+// What the famous cities of the player's group add to, in percent.
 enum FamousCity_Addition_Type {
     FamousCrop = 1,
     FamousSteel,
@@ -60,17 +61,17 @@ enum Player_Ability_type {
     AbilityEconomy,
 };
 
-/// The server's rules as far as the client replays them: live numbers between two reports, times and costs,
-/// and the checks that refuse an action with a numbered message before a request is sent. Where no city is
-/// named, the player's current one is meant. Single precision and the order of operations are part of the
-/// rules.
+// The server's rules as far as the client replays them: live numbers between two reports, times and costs,
+// and the checks that refuse an action with a numbered message before a request is sent. Where no city is
+// named, the player's current one is meant. Single precision and the order of operations are part of the
+// rules.
 class UI_DataSimulate {
 public:
     static UI_DataSimulate* getInstance();
 
-    /// Seconds until the timer runs out on the server's clock; over at 0 or less.
+    // Seconds until the timer runs out on the server's clock; over at 0 or less.
     static int64_t remainingSeconds(const _timer& timer);
-    /// The server's clock in seconds.
+    // The server's clock in seconds.
     static int64_t serverTime();
 
     // Live resources: add what the time since the last call brought, keep it in the city and return it.
@@ -88,13 +89,13 @@ public:
     int32_t countgroupshopsellprice(int32_t itemId) const;
 
     // Population.
-    /// Everybody in the city: employed and free.
+    // Everybody in the city: employed and free.
     int32_t countcitycurrentpopulation() const;
-    /// Growth per hour.
+    // Growth per hour.
     int32_t calculatePopulationAddtion() const;
-    /// Own cities and wild lands, each a percent of growth.
+    // Own cities and wild lands, each a percent of growth.
     int32_t calculatepopulationadditionbywild() const;
-    /// Brings the city's free population up to date and returns it.
+    // Brings the city's free population up to date and returns it.
     int32_t calculatefreepopulation();
 
     // Additions.
@@ -115,24 +116,24 @@ public:
     bool goldcheck(int32_t amount) const;
     bool moneycheck(int32_t amount) const;
     bool UnbindMoneyCheck(int32_t amount) const;
-    /// Orders the drink when the player can pay for it.
+    // Orders the drink when the player can pay for it.
     bool ClubCheckDiamond(int32_t drinkKind, int32_t cost) const;
     bool builddependencecheck(const std::list<int32_t>& ids) const;
     bool upgradedependencecheck(const std::list<int32_t>& ids) const;
     bool researchdependencecheck(const std::list<int32_t>& ids) const;
-    /// Shows no message.
+    // Shows no message.
     bool traindependencecheck(const std::list<int32_t>& ids) const;
-    /// kind 1 a city, 2 a wild land. The yes button of the box it shows does the rest.
+    // kind 1 a city, 2 a wild land. The yes button of the box it shows does the rest.
     bool abandongridcheck(int32_t kind, int32_t cell) const;
     bool checktroopmax() const;
     bool checkcitymax() const;
     bool CheckMilitaryMax() const;
-    /// Shows the message of the city's weather; always false.
+    // Shows the message of the city's weather; always false.
     bool checkcityweather() const;
-    /// kind 1 compares the city's crop with the amount, 2 the supply.
+    // kind 1 compares the city's crop with the amount, 2 the supply.
     bool marchcropcheck(int32_t amount, int32_t kind, int64_t supply) const;
     bool checkmaxarmy(const std::list<TroopArmyInfo>& units, int32_t capacity) const;
-    /// True, with the question whether to end it, while the policy of neutrality is active.
+    // True, with the question whether to end it, while the policy of neutrality is active.
     bool isSelfNeutral() const;
     bool CheckCityBuildList() const;
     bool CheckCanInvest() const;
@@ -140,9 +141,9 @@ public:
     bool CheckIsInChangeCapitalCD() const;
     bool CanUseCityManagementByBuildingSeries(int32_t series) const;
     bool CanMoveCity(int64_t cityId) const;
-    /// Asks whether to hire, or says why not; always true.
+    // Asks whether to hire, or says why not; always true.
     bool HireOfficer(int64_t officerId) const;
-    /// False at five waiting orders of the building; with 0, of any building.
+    // False at five waiting orders of the building; with 0, of any building.
     bool CheckWaitList(int64_t buildingUniqueId) const;
     // The server alone decides these.
     bool LevelUpOfficer(int64_t officerId) const { return true; }
@@ -155,7 +156,7 @@ public:
     int32_t CountCityAntiRobMaxArmy(int64_t cityId) const;
     int32_t CountCityFreeDefenceByID(int32_t armyId) const;
     int32_t CalculateTroopArmyPopulation(int64_t troopId) const;
-    /// Percent that buff record buffId gives against an army series; 100 when it says nothing.
+    // Percent that buff record buffId gives against an army series; 100 when it says nothing.
     int32_t getArmybuff(int32_t buffId, int32_t series) const;
     float getPlayerAbilityByType(Player_Ability_type type) const;
     float getBuildValue() const;
@@ -167,29 +168,29 @@ public:
     float getReserveValue() const;
     float getEconomyValue() const;
 
-    /// 1234567 as "1.23M".
+    // 1234567 as "1.23M".
     static std::string showscientificnotation(int64_t value);
     static std::string showpercentnotation(float value);
 
     // Questions about the player's state; none shows anything.
     bool CheckIsInNewbie() const;
     bool CheckHasMonthCard() const;
-    /// Whether today's month-card reward was taken; true without a card.
+    // Whether today's month-card reward was taken; true without a card.
     bool CheckHasGetMonthCard() const;
     int32_t GetPlayerAddGoldShopRefreshTimes() const;
-    /// Seconds until the city may move again, 0 or less when it may.
+    // Seconds until the city may move again, 0 or less when it may.
     int64_t GetMoveCityCD(int64_t cityId) const;
-    /// Builds the city may run at once.
+    // Builds the city may run at once.
     int32_t GetCityBuildListNum() const;
     bool checkcitytechcenterisresearching() const;
     bool isSelfHegemony() const;
     bool isSelfIsolated() const;
-    /// Whether one of the four cells beside it is a city or a military base.
+    // Whether one of the four cells beside it is a city or a military base.
     bool CheckCityNearby(int32_t cell) const;
-    /// Whether one of the eight cells around it is a city or base of the same owner.
+    // Whether one of the eight cells around it is a city or base of the same owner.
     bool CheckGridIsBelongToCity(int32_t cell) const;
     bool CheckGridHasFight(int32_t cell) const;
-    /// 0 for none.
+    // 0 for none.
     int64_t GetFightIDByGridID(int32_t cell) const;
     bool CheckIsCityConquerFight(int64_t fightId) const;
     int64_t GetBuildingUniqueIDbySeries(int32_t series) const;

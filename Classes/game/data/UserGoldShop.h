@@ -1,18 +1,19 @@
 #pragma once
-#include <array>
-#include <cstdint>
 
 #include "game/data/QV7UserDataBase.h"
 
-/// What a shop has on its ten shelves until its next refresh.
+#include <array>
+#include <cstdint>
+
+// What a shop has on its ten shelves until its next refresh.
 class ShopState : public QV7UserDataBase {
 public:
     using QV7UserDataBase::QV7UserDataBase;
 
-    int64_t refreshTime = 0;           ///< "lut"
-    int32_t refreshCount = 0;          ///< "uts"
-    std::array<int32_t, 10> itemIds{}; ///< "ski" of "sl"
-    std::array<int32_t, 10> counts{};  ///< "skn" of "sl"
+    int64_t refreshTime = 0;           // "lut"
+    int32_t refreshCount = 0;          // "uts"
+    std::array<int32_t, 10> itemIds{}; // "ski" of "sl"
+    std::array<int32_t, 10> counts{};  // "skn" of "sl"
     std::array<bool, 10> flags{};
 };
 

@@ -1,12 +1,14 @@
 #pragma once
+
+#include "game/data/QV7UserDataBase.h"
+
 #include <algorithm>
 #include <cstdint>
 #include <map>
 #include <string>
+#include <utility>
 
-#include "game/data/QV7UserDataBase.h"
-
-/// What everybody may know of a player.
+// What everybody may know of a player.
 class UserPlayerInfo : public QV7UserDataBase {
 public:
     UserPlayerInfo() : QV7UserDataBase(5) {}
@@ -77,52 +79,52 @@ public:
     void setScoreResource(float value) { scoreResource = std::min(value, scoreLimit); }
     float getScoreOfficer() const { return scoreOfficer; }
     void setScoreOfficer(float value) { scoreOfficer = std::min(value, heavyScoreLimit); }
-    /// The weighted sum of the scores, cut to a whole number after every addition.
+    // The weighted sum of the scores, cut to a whole number after every addition.
     int32_t getScoreTotal();
 
-    std::map<int32_t, int64_t> achievements; ///< "pachiev": id ("paid") to date ("padate")
-    int64_t capitalCityId = 0;               ///< "uccid"
-    int32_t shownMedal = 0;                  ///< "aa": the commander's portrait
-    int64_t groupContribution = 0;           ///< "cmembercon"
-    int32_t ronum = 0;                       ///< "ronum"
-    int32_t sid = 0;                         ///< "sid"
-    int32_t uad = 0;                         ///< "uad"
+    std::map<int32_t, int64_t> achievements; // "pachiev": id ("paid") to date ("padate")
+    int64_t capitalCityId = 0;               // "uccid"
+    int32_t shownMedal = 0;                  // "aa": the commander's portrait
+    int64_t groupContribution = 0;           // "cmembercon"
+    int32_t ronum = 0;                       // "ronum"
+    int32_t sid = 0;                         // "sid"
+    int32_t uad = 0;                         // "uad"
 
 private:
     static constexpr float scoreLimit = 100.0F;
     static constexpr float heavyScoreLimit = 83.333F;
 
-    int64_t id = 0;                ///< "PLAYER_ID"
-    int64_t money = 0;             ///< diamonds, bought and given
-    int64_t unboundMoney = 0;      ///< "umoney": bought
-    int64_t boundMoney = 0;        ///< "bmoney": given by the game
-    int64_t accPoint = 0;          ///< "uacp"
-    int64_t clubId = 0;            ///< "clubid": group, 0 for none
-    std::string nick;              ///< "unick"
-    int32_t gender = 0;            ///< "gender"
-    int32_t faction = 0;           ///< "faction": 1 Allies, 2 Axis
-    int32_t honour = 0;            ///< "honer"
-    int32_t record = 0;            ///< "record"
-    int64_t designation = 0;       ///< "design" modulo 10000
-    int32_t designationRank = 0;   ///< "design" / 10000
-    int32_t thumbnail = 0;         ///< "uthum"
-    std::string thumbnailUrl;      ///< "uthumu"
-    int32_t nuclear = 0;           ///< "nuclear"
-    int32_t informationDetail = 0; ///< "infodetail"
-    int32_t loginTimes = 0;        ///< "lcount"
-    int32_t clubPost = 0;          ///< "cpos": post in the group
-    int32_t cityCount = 0;         ///< "citynum"
-    int32_t totalPopulation = 0;   ///< "totalpop"
-    int32_t officerFriendship = 0; ///< "ofriend"
-    std::string clubName;          ///< "cname"
-    std::string flagName;          ///< "fname"
-    float scoreBuild = 0;          ///< "psb"
-    float scoreEconomic = 0;       ///< "pse"
-    float scoreWar = 0;            ///< "psw"
-    float scoreArmy = 0;           ///< "psa"
-    float scoreSafe = 0;           ///< "psd"
-    float scoreTechnology = 0;     ///< "pst"
-    float scoreResource = 0;       ///< "psr"
-    float scoreOfficer = 0;        ///< "pso"
+    int64_t id = 0;                // "PLAYER_ID"
+    int64_t money = 0;             // diamonds, bought and given
+    int64_t unboundMoney = 0;      // "umoney": bought
+    int64_t boundMoney = 0;        // "bmoney": given by the game
+    int64_t accPoint = 0;          // "uacp"
+    int64_t clubId = 0;            // "clubid": group, 0 for none
+    std::string nick;              // "unick"
+    int32_t gender = 0;            // "gender"
+    int32_t faction = 0;           // "faction": 1 Allies, 2 Axis
+    int32_t honour = 0;            // "honer"
+    int32_t record = 0;            // "record"
+    int64_t designation = 0;       // "design" modulo 10000
+    int32_t designationRank = 0;   // "design" / 10000
+    int32_t thumbnail = 0;         // "uthum"
+    std::string thumbnailUrl;      // "uthumu"
+    int32_t nuclear = 0;           // "nuclear"
+    int32_t informationDetail = 0; // "infodetail"
+    int32_t loginTimes = 0;        // "lcount"
+    int32_t clubPost = 0;          // "cpos": post in the group
+    int32_t cityCount = 0;         // "citynum"
+    int32_t totalPopulation = 0;   // "totalpop"
+    int32_t officerFriendship = 0; // "ofriend"
+    std::string clubName;          // "cname"
+    std::string flagName;          // "fname"
+    float scoreBuild = 0;          // "psb"
+    float scoreEconomic = 0;       // "pse"
+    float scoreWar = 0;            // "psw"
+    float scoreArmy = 0;           // "psa"
+    float scoreSafe = 0;           // "psd"
+    float scoreTechnology = 0;     // "pst"
+    float scoreResource = 0;       // "psr"
+    float scoreOfficer = 0;        // "pso"
     int32_t scoreTotal = 0;
 };
