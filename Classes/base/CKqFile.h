@@ -55,13 +55,12 @@ public:
 
 protected:
     bool has(int mode) const { return (m_iMode & mode) == mode; }
-    bool atEnd() const;
-    int64_t left() const; // bytes between here and the end
+    bool readWhole(void* dst, int len);
     bool readWord(CKqString& word);
+    bool readNumber(int32_t& value);
     void _SkipBlank();
     int _InitCompressData();
-    int _CompressData(int final);
-    template<class T> CKqFile& putNumber(T value, const CKqString& text);
+    int _CompressData();
 
     CKqString m_sFileName;
     FILE* m_pFile = nullptr;
@@ -93,5 +92,6 @@ class CKqFileEx {
 public:
     static int DeleteFile(const char* path, int = 0, int = 0);
     static int _DeleteDir(const char* path, int = 0, int = 0);
-    static int DeleteDir(const char* path, int files, int dirs, int = 0, int = 0);
+    // Only an empty folder goes: CKqFileFinder finds nothing that could be deleted below it.
+    static int DeleteDir(const char* path, int files, int dirs, int = 0, int = 0) { return _DeleteDir(path); }
 };

@@ -30,7 +30,7 @@ public:
 
 private:
     int _InitCompressData();
-    template<class T> CKqFileAndroid& readWhole(T& value);
+    bool readWhole(void* dst, size_t n);
 
     CKqString m_sFileName;
     int m_iMode;

@@ -8,8 +8,6 @@
 // Plain messages on the standard output.
 class CKqOut {
 public:
-    using Hook = void (*)(const char* text);
-
     virtual ~CKqOut() = default;
     virtual CKqOut& operator<<(const char* text);
     CKqOut& operator<<(char value);
@@ -22,14 +20,14 @@ public:
 
     void DisplayMsg(int level, const char* title, const char* fmt, ...) __attribute__((format(printf, 4, 5)));
 
-    Hook m_pfnHook = nullptr; // is handed "title: message"
+    void (*m_pfnHook)(const char* text) = nullptr; // is handed "title: message"
 };
 
-// A log with a main file and side files for errors, warnings and shutdown notes, all bounded in size.
+// A log with a main file and side files for errors, warnings and shutdown notes. A file that has grown too
+// big is followed by the next of a ring.
 class CKqLog : public CKqOut {
 public:
     enum Kind { Errors = 1, Warnings, Shutdown };
-    using ShowUp = void (*)(int level, const char* title, const char* message);
 
     explicit CKqLog(const CKqString& name);
 
@@ -39,11 +37,42 @@ public:
     void DisplayMsg(int level, const char* title, const char* fmt, ...) __attribute__((format(printf, 4, 5)));
     void DisplayMsg(int level, const char* title, int newline, const char* fmt, ...)
         __attribute__((format(printf, 5, 6)));
-    // With a line, stamped with the time, in the side file of the kind.
+    // These also write a line with the time to the side file of the kind.
     void DisplayMsg(int level, int kind, const char* title, const char* fmt, ...)
         __attribute__((format(printf, 5, 6)));
     void DisplayMsg(int level, int kind, const char* title, int newline, const char* fmt, ...)
         __attribute__((format(printf, 6, 7)));
+
+    // A new file for the main log or for a kind; deleteOld removes the present one from the disk.
+    void ChangeFileName(const CKqString& name, int deleteOld) { ChangeFileNameEx(name, 0, deleteOld); }
+    void ChangeFileNameEx(const CKqString& name, int append, int deleteOld);
+    void ChangeErrFileName(const CKqString& name, int deleteOld) { change(Errors, name, 0, deleteOld); }
+    void ChangeWrnFileName(const CKqString& name, int deleteOld) { change(Warnings, name, 0, deleteOld); }
+    void ChangeShutDownFileName(const CKqString& name, int deleteOld) {
+        change(Shutdown, name, 0, deleteOld);
+    }
+
+    CKqString m_sPrefix; // of the side files' names
+    int m_bEcho = 1;     // on the standard output, while the level isn't below the threshold
+    int m_iEchoThreshold = 1, m_iEchoLevel = 1;
+    int m_iMaxFileSize = 100000;
+    int m_iMaxCount = 99;
+    void (*m_pfnShowUpMsg)(int level, const char* title, const char* message) = nullptr;
+
+private:
+    struct File {
+        CKqString tag, ending; // its name is these with a number between them
+        int count = 0;         // the next number
+        CKqString name{};
+        std::unique_ptr<CKqFile> stream{};
+    };
+
+    void display(int level, int kind, const char* title, int newline, const char* fmt, va_list args);
+    void write(int kind, const char* text);
+    void open(File& file, const CKqString& name, int append);
+    void change(int kind, const CKqString& name, int append, int deleteOld);
+
+    File m_Files[4]; // the main one, then one a kind
 };
 
 // The process-wide message output and log: made on first use and there until the end, whoever needs them.

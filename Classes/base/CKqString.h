@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdarg>
 #include <cstdint>
 #include <cstdio>
 #include <string>
@@ -55,7 +56,7 @@ public:
     bool operator<(const CKqString& other) const;
     bool IsNumeral() const;
 
-    // At most 1022 characters each; the result is the length stored.
+    // Store at most 1022 characters; the result is the length before that cut.
     int Printf(const char* fmt, ...) __attribute__((format(printf, 2, 3)));
     int PrintfAppend(const char* fmt, ...) __attribute__((format(printf, 2, 3)));
     int32_t ToInteger() const;
@@ -71,7 +72,10 @@ public:
 
 private:
     void _AllocMemory(int n, bool keep);
-    void append(const char* bytes, int n);
+    void splice(int pos, int gone, const char* bytes, int n);
+    int changeCase(char first, char last);
+    int format(const char* fmt, va_list args, int keep);
+    template<class T> T parse() const;
     bool splits(int pos) const; // pos lies on the second byte of a two-byte character
 
     static char _m_cNullPtr[1]; // the buffer of every string that owns none

@@ -18,7 +18,7 @@ public:
     static CKqString GetDateString(); // "140305"
     // Seconds since 1970 of a local time; year counts from 1900, month and day from 0, too large values carry
     // over. -1 when it can't be told.
-    static int TotalSec(int year, int month, int day, int hour, int minute, int second, int dst);
+    static int64_t TotalSec(int year, int month, int day, int hour, int minute, int second, int dst);
     static int CheckStarID(int month, int day); // 1: Aries to 12: Pisces
 };
 
@@ -31,10 +31,10 @@ public:
     float Seconds() const;
     int OnTime() const; // an interval of 0 is always over, a negative one never
     void Interval(float seconds) { m_fInterval = seconds; }
-    void Enable(int on) { m_bEnabled = on; }
+
+    int m_bEnabled = 1;
 
 private:
     double m_dStart;
     float m_fInterval;
-    int m_bEnabled = 1;
 };

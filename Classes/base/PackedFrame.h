@@ -18,9 +18,11 @@ enum class Result {
 
 using Source = std::function<bool(void* dst, size_t n)>; // fills dst whole or answers false
 
-// Reads one frame; left says how many bytes the source can still give at most. The image is empty after
-// Short and Damaged.
-Result unpack(const Source& source, uint64_t left, std::string& image);
+// Takes n bytes whole. Memory grows with what really comes, so a damaged length costs none.
+bool take(const Source& source, uint32_t n, std::string& bytes);
+
+// Reads one frame. The image is empty after Short and Damaged.
+Result unpack(const Source& source, std::string& image);
 Result unpack(std::string_view bytes, std::string& image);
 
 // The frame around the bytes; empty when there are none or zlib refuses.

@@ -1,0 +1,135 @@
+#include "base/CKqLog.h"
+
+#include <algorithm>
+#include <cstdarg>
+
+namespace {
+
+std::string formatted(const char* fmt, va_list args) {
+    constexpr int longest = 32767;
+    std::string text(longest + 1, '\0');
+    int length = vsnprintf(text.data(), text.size(), fmt, args);
+    text.resize(std::clamp(length, 0, longest));
+    return text;
+}
+
+} // namespace
+
+// Never destroyed: other globals may still have something to say.
+CKqOut& gout() {
+    static CKqOut& out = *new CKqOut;
+    return out;
+}
+
+CKqLog& debug_out() {
+    static CKqLog& log = *new CKqLog("debug_out");
+    return log;
+}
+
+CKqOut& CKqOut::operator<<(const char* text) {
+    fputs(text, stdout);
+    Flush();
+    return *this;
+}
+
+CKqOut& CKqOut::operator<<(char value) { return *this << CKqString(value).GetBuffer(); }
+CKqOut& CKqOut::operator<<(int value) { return *this << std::to_string(value).c_str(); }
+CKqOut& CKqOut::operator<<(unsigned int value) { return *this << std::to_string(value).c_str(); }
+CKqOut& CKqOut::operator<<(long value) { return *this << std::to_string(value).c_str(); }
+CKqOut& CKqOut::operator<<(unsigned long value) { return *this << std::to_string(value).c_str(); }
+CKqOut& CKqOut::operator<<(double value) { return *this << std::to_string(value).c_str(); }
+void CKqOut::Flush() { fflush(stdout); }
+
+void CKqOut::DisplayMsg(int, const char* title, const char* fmt, ...) {
+    if (!title || !fmt)
+        return DisplayMsg(1, "CKqOut::DisplayMsg() error !",
+                          "argument 'title' or 'describe' can't be NULL !!");
+    va_list args;
+    va_start(args, fmt);
+    std::string message = formatted(fmt, args);
+    va_end(args);
+    if (m_pfnHook) m_pfnHook((title + (": " + message)).c_str());
+    *this << (title + (" " + message + "\n")).c_str();
+}
+
+CKqLog::CKqLog(const CKqString& name)
+    : m_Files{{name, ""}, {"Er", ".log"}, {"Wr", ".log"}, {"Shutdown", ".log"}} {
+    open(m_Files[0], name, 0);
+}
+
+// Wraps a stream of its own, since a CKqFile that can't be opened would report that to this log.
+void CKqLog::open(File& file, const CKqString& name, int append) {
+    file.name = name;
+    file.stream = std::make_unique<CKqFile>(fopen(name.GetBuffer(), append ? "a+" : "w+"),
+                                            append ? CKqFile::MODE_APPEND : CKqFile::MODE_WRITE, 1);
+}
+
+void CKqLog::change(int kind, const CKqString& name, int append, int deleteOld) {
+    File& file = m_Files[kind];
+    if (deleteOld && file.stream) CKqFileEx::DeleteFile(file.name.GetBuffer());
+    open(file, name, append);
+}
+
+void CKqLog::ChangeFileNameEx(const CKqString& name, int append, int deleteOld) {
+    change(0, name, append, deleteOld);
+    m_Files[0].tag = name;
+    m_Files[0].count = 0;
+}
+
+void CKqLog::write(int kind, const char* text) {
+    File& file = m_Files[kind];
+    if (!file.stream || (m_iMaxFileSize > 0 && file.stream->FileSize() > m_iMaxFileSize)) {
+        open(file, (kind ? m_sPrefix : CKqString()) + file.tag + CKqString(file.count) + file.ending, 0);
+        file.count = file.count < m_iMaxCount ? file.count + 1 : 0;
+    }
+    *file.stream << text;
+    file.stream->Flush();
+}
+
+CKqLog& CKqLog::operator<<(const char* text) {
+    if (m_bEcho && m_iEchoLevel >= m_iEchoThreshold) CKqOut::operator<<(text);
+    write(0, text);
+    return *this;
+}
+
+void CKqLog::display(int level, int kind, const char* title, int newline, const char* fmt, va_list args) {
+    if (!title || !fmt)
+        return DisplayMsg(1, "CKqLog::DisplayMsg() error !",
+                          "argument 'title' or 'describe' can't be NULL !!");
+    std::string message = formatted(fmt, args);
+    std::string line = title + (" " + message);
+    if (m_pfnShowUpMsg) m_pfnShowUpMsg(level, title, message.c_str());
+    *this << (line + (newline || kind ? "\n" : "")).c_str();
+    if (kind < Errors || kind > Shutdown) return;
+    CKqString time;
+    CKqTime::GetTimeOfDayStr(time, 0);
+    write(kind, (std::string(time) + " : " + line + (newline ? "\n" : "")).c_str());
+}
+
+void CKqLog::DisplayMsg(int level, const char* title, const char* fmt, ...) {
+    va_list args;
+    va_start(args, fmt);
+    display(level, 0, title, 1, fmt, args);
+    va_end(args);
+}
+
+void CKqLog::DisplayMsg(int level, const char* title, int newline, const char* fmt, ...) {
+    va_list args;
+    va_start(args, fmt);
+    display(level, 0, title, newline, fmt, args);
+    va_end(args);
+}
+
+void CKqLog::DisplayMsg(int level, int kind, const char* title, const char* fmt, ...) {
+    va_list args;
+    va_start(args, fmt);
+    display(level, kind, title, 1, fmt, args);
+    va_end(args);
+}
+
+void CKqLog::DisplayMsg(int level, int kind, const char* title, int newline, const char* fmt, ...) {
+    va_list args;
+    va_start(args, fmt);
+    display(level, kind, title, newline, fmt, args);
+    va_end(args);
+}
