@@ -18,8 +18,6 @@ public:
     void drop();
     int holders() const { return owners; }
 
-    // Hands the first reference over to the frame: the object lives to its end unless something holds it.
-    void leaveToFrame() { drop(); }
     // Frees what nobody holds: the last step of every frame.
     static void freeUnheld();
 
@@ -87,7 +85,7 @@ private:
 template<class T, class... A> T* make(A&&... a) {
     T* t = new T;
     bool good = t->init(std::forward<A>(a)...);
-    t->leaveToFrame();
+    t->drop();
     return good ? t : nullptr;
 }
 

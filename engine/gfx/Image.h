@@ -31,4 +31,4 @@ private:
     std::vector<uint8_t> pixels;
 };
 
-} // namespace eng
+}  // namespace eng

@@ -25,4 +25,4 @@ private:
     int matrix = -1;
 };
 
-} // namespace eng
+}  // namespace eng

@@ -46,4 +46,4 @@ private:
     int used = 0;
 };
 
-} // namespace eng
+}  // namespace eng

@@ -49,6 +49,6 @@ namespace textures {
 Texture* get(const std::string& file); // null, and one log line a name, when there is none
 void drop(const std::string& file);
 void dropUnused(); // those that only this cache holds
-} // namespace textures
+}  // namespace textures
 
-} // namespace eng
+}  // namespace eng

@@ -48,5 +48,5 @@ void endTarget();
 void stencil(const std::function<void()>& shape, const std::function<void()>& content, float threshold,
              bool inverted);
 
-} // namespace canvas
-} // namespace eng
+}  // namespace canvas
+}  // namespace eng

@@ -34,4 +34,4 @@ void drawInto(std::vector<uint8_t>& rgba, int w, int h, const Layout&, Point at)
 // The text without what is no UTF-8, also without a character cut in half.
 std::string clean(const std::string& text);
 
-} // namespace eng::fonts
+}  // namespace eng::fonts

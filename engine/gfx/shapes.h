@@ -12,4 +12,4 @@ void triangle(Point, Point, Point, Color);
 void outline(const std::vector<Point>& corners, Color); // closed
 void disc(Point centre, float radius, int segments, Color);
 
-} // namespace eng::shapes
+}  // namespace eng::shapes

@@ -16,4 +16,4 @@ public:
 //   --window WxH                    its size
 int runApp(App* app, int argc, char** argv);
 
-} // namespace eng
+}  // namespace eng

@@ -35,4 +35,4 @@ struct Rig {
     std::vector<std::string> log(), sounds(), hostCalls();
 };
 
-} // namespace eng
+}  // namespace eng

@@ -22,4 +22,4 @@ protected:
     Node* target = nullptr; // alive while the action runs
 };
 
-} // namespace eng
+}  // namespace eng

@@ -19,7 +19,7 @@ void load(const std::string& plist);
 void add(const std::string& name, Texture*, Rect);
 const Frame* get(const std::string& name); // null when there is none
 void dropUnused();
-} // namespace frames
+}  // namespace frames
 
 class Animation : public Ref {
 public:
@@ -41,6 +41,6 @@ namespace animations {
 void clear(); // those held elsewhere stay whole
 void load(const std::string& plist);
 Animation* get(const std::string& name);
-} // namespace animations
+}  // namespace animations
 
-} // namespace eng
+}  // namespace eng

@@ -173,4 +173,4 @@ private:
     std::string title;
 };
 
-} // namespace eng
+}  // namespace eng

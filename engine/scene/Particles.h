@@ -21,4 +21,4 @@ private:
     std::vector<Grain> grains;
 };
 
-} // namespace eng
+}  // namespace eng

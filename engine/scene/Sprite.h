@@ -71,4 +71,4 @@ private:
     int batchIndex = -1;
 };
 
-} // namespace eng
+}  // namespace eng

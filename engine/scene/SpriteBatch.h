@@ -30,4 +30,4 @@ private:
     std::vector<Sprite*> members; // render children, in the order of their quads
 };
 
-} // namespace eng
+}  // namespace eng

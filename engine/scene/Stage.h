@@ -30,5 +30,5 @@ int beforeDraw(std::function<void()> call); // each frame, before the scene is v
 // holds. The host calls it.
 void frame(double dt, int targetW, int targetH);
 
-} // namespace Stage
-} // namespace eng
+}  // namespace Stage
+}  // namespace eng

@@ -35,4 +35,4 @@ private:
     fonts::Layout lines;
 };
 
-} // namespace eng
+}  // namespace eng

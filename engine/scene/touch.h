@@ -43,5 +43,5 @@ void text(const std::string& utf8);
 void key(Key);
 void deliver(); // once a frame
 
-} // namespace input
-} // namespace eng
+}  // namespace input
+}  // namespace eng
