@@ -106,3 +106,8 @@ private:
     struct Tables;
     std::unique_ptr<Tables> tables;
 };
+
+#define DECLARE_RECORDS(file, Record, load, get)                                                             \
+    template<> const std::map<int32_t, Record>& QV7GameDataSys::All() const;
+ALL_TABLES(DECLARE_RECORDS)
+#undef DECLARE_RECORDS

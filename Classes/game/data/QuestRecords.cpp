@@ -1,0 +1,19 @@
+#include "game/data/QuestRecords.h"
+
+#include "game/data/TableReader.h"
+
+KEYS(GameTask, TaskID, K(TaskTypes), K(TaskName), K(description), K(target), K(CompleteCondition),
+     K(ConditionType), K(Amount), K(PostTaskID), K(Reward), K(PreTaskID), K(Accessdialogue), K(AccessType),
+     K(AccessID), K(CompleteType), K(CompleteID), K(CompleteTrigger), K(Completedialogue))
+
+KEYS(GameTrigger, dep, K(id), K(type), K(tid), K(task))
+
+KEYS(GameQuestTech, id, K(list))
+
+KEYS(GameEvent, eventid, K(name), K(pic), K(startdate), K(enddate), K(tasklist), K(type))
+
+KEYS(GameEventTask, taskid, K(tasktype), K(conditionnum), K(conditiondes), K(bonustype), K(bonusid),
+     K(bonusnum), {"begintime", &Record::begintime, 1000}, {"endtime", &Record::endtime, 1000},
+     K(conditiontype), K(conditionid), K(conditionaddon))
+
+KEYS(GameOverLord, id, K(title), K(target), K(description), K(rewardlist), K(rewardnum))
