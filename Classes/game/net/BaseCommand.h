@@ -13,27 +13,31 @@ public:
     explicit BaseCommand(_CMD_ID id) : id(id) {}
     virtual ~BaseCommand() = default;
 
+    _CMD_ID GetCommandId() const { return id; }
+    void setMsgNO(int32_t number) { msgno = number; }
+    // The request's line with its line feed.
+    std::string ToString() const;
+
+protected:
     void AddCommandBody(const char* key, const Json::Value& value) { body[key] = value; }
     // An empty list is written as null.
     template<class T> void AddCommandBody(const char* key, const std::vector<T>& list) {
-        Json::Value array;
+        Json::Value& array = body[key] = Json::Value();
         for (const T& element : list) array.append(element);
-        AddCommandBody(key, array);
     }
-
-    _CMD_ID GetCommandId() const { return id; }
-    void setMsgNO(int32_t number) { msgno = number; }
-    // The request's line with a line feed.
-    std::string ToString() const;
+    void AddPlayerId();
 
 private:
-    _CMD_ID id;
+    const _CMD_ID id;
     int32_t msgno = 0;
     Json::Value body;
 };
 
-// A request of the player: its body names the player first.
+// A request of the player, whom its body names.
 class PlayerCommand : public BaseCommand {
 public:
-    explicit PlayerCommand(_CMD_ID id);
+    explicit PlayerCommand(_CMD_ID id) : BaseCommand(id) { AddPlayerId(); }
 };
+
+// Passwords, tokens, codes and purchases stay out of the log.
+bool holdsSecret(const Json::Value& body);

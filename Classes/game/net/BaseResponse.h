@@ -11,7 +11,7 @@ public:
     bool Initialize(std::string_view line);
 
     int GetCommandId() const;
-    int GetCommandStatus() const; // 1 success, 2 failure
+    int GetCommandStatus() const;  // 1 success, 2 failure
     const Json::Value& GetCommandBody() const;
 
 private:
@@ -21,4 +21,4 @@ private:
 namespace ResponseFactory {
 // Null when the line is no answer.
 boost::shared_ptr<BaseResponse> CreateResponse(std::string_view line);
-} // namespace ResponseFactory
+}  // namespace ResponseFactory

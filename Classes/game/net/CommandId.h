@@ -109,6 +109,7 @@ enum _CMD_ID : int32_t {
     RefreshGroupMap = 156,
     RefreshGarrison = 157,
     ChangeCapital = 158,
+    ChangeCityName = 159,
     GetFightResultList = 160,
     ChangeToCity = 163,
     HireQuickOfficer = 164,

@@ -12,41 +12,41 @@
 class BaseCommand;
 class BaseResponse;
 
-// A TCP connection to a server. Requests are sent at once; a thread of its own receives lines into a pipe,
-// from which GetResponse takes them. All calls come from the main thread.
+// A TCP connection to a server. Requests are sent at once; while it is open, a thread of its own receives
+// lines into a pipe, from which GetResponse takes them. All calls come from the main thread.
 class Connection : public boost::enable_shared_from_this<Connection> {
 public:
-    // The lobby server, when the host is empty or the port 0.
-    static boost::shared_ptr<Connection> GetConnection(const std::string& host, int port);
-    ~Connection();
+    // To the lobby server, when the host is empty or the port 0. Type 1 game, account and fight, 2 chat.
+    static boost::shared_ptr<Connection> GetConnection(const std::string& host, int port, int type);
+    ~Connection() { Close(); }
 
     int OpenAsync();
     bool IsConnected() const { return socket >= 0; }
+    // False also when the server has closed the connection, which can then only be replaced.
+    bool IsUsable() const { return IsConnected() && !closedByServer; }
     // 1 when the request was handed over. A line that can't be sent whole closes the connection.
     int SendCommandAsync(const boost::shared_ptr<BaseCommand>& request);
     // The next answer, or null when none waits. Lines that are no answer are skipped.
     boost::shared_ptr<BaseResponse> GetResponse();
     // Forgets the oldest line that waits.
     void ClearPipe();
-    int Disconnect(bool offline); // offline: says goodbye to the servers first
+    int Disconnect(bool offline);  // offline: says goodbye to the servers first
 
     const std::string& GetHost() const { return host; }
     int GetPort() const { return port; }
 
 private:
-    static constexpr size_t LongestLine = 204800;
-
     Connection(const std::string& host, int port);
+    bool Send(std::string_view line);
     void Close();
-    void RecvThreadFunc();
-    bool DealWithStream(std::string& received);
+    void RecvThreadFunc(int from);
+    bool Receive(int from, std::string& buffer, size_t& held);
 
     const std::string host;
     const int port;
     int socket = -1;
-    int32_t msgno;
-    STDPipe received;
+    int32_t msgno;  // of the next request
+    STDPipe lines;
     std::thread receiver;
-    std::atomic<bool> quit = false;
     std::atomic<bool> closedByServer = false;
 };

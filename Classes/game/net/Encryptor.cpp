@@ -1,0 +1,218 @@
+#include "game/net/Encryptor.h"
+
+#include <NetSettings.h>
+#include <algorithm>
+#include <bit>
+#include <cstring>
+#include <zlib.h>
+
+namespace {
+
+// Multiplication in GF(2^8) with the polynomial of the standard.
+constexpr uint8_t FFmul(uint8_t a, uint8_t b) {
+    uint8_t product = 0;
+    for (; b; b >>= 1, a = a << 1 ^ (a & 0x80 ? 0x1b : 0))
+        if (b & 1) product ^= a;
+    return product;
+}
+
+constexpr uint32_t column(uint8_t row0, uint8_t row1, uint8_t row2, uint8_t row3) {
+    return row0 | row1 << 8 | row2 << 16 | uint32_t(row3) << 24;
+}
+
+struct Tables {
+    uint8_t box[256], invBox[256];
+    uint32_t mixed[256], invMixed[256];  // the column that a byte of the first row becomes in one round
+
+    constexpr Tables() : box(), invBox(), mixed(), invMixed() {
+        uint8_t power = 1, inverse = 1;  // walk through all elements by 3 and back by 1/3
+        do {
+            power = FFmul(power, 3);
+            inverse = FFmul(inverse, 0xf6);
+            const auto turned = [&](int by) { return std::rotl(inverse, by); };
+            set(power, inverse ^ turned(1) ^ turned(2) ^ turned(3) ^ turned(4) ^ 0x63);
+        } while (power != 1);
+        set(0, 0x63);
+    }
+    constexpr void set(uint8_t from, uint8_t to) {
+        box[from] = to;
+        invBox[to] = from;
+        mixed[from] = column(FFmul(to, 2), to, to, FFmul(to, 3));
+        invMixed[to] = column(FFmul(from, 14), FFmul(from, 9), FFmul(from, 13), FFmul(from, 11));
+    }
+};
+constexpr Tables tables;
+
+template<class Table> uint32_t lookUp(const Table& table, uint32_t a, uint32_t b, uint32_t c, uint32_t d) {
+    return uint32_t(table[a & 255]) ^ std::rotl(uint32_t(table[b >> 8 & 255]), 8) ^
+           std::rotl(uint32_t(table[c >> 16 & 255]), 16) ^ std::rotl(uint32_t(table[d >> 24]), 24);
+}
+
+// All rounds on one block. Enciphering takes the rows from the columns behind (Step 1), deciphering from
+// those before (Step 3).
+template<int Step>
+void transform(uint8_t* block, const uint32_t* keys, const uint32_t* mixed, const uint8_t* box) {
+    const auto round = [&](const auto& table, const uint32_t* s, uint32_t* out) {
+        for (int c = 0; c < 4; ++c)
+            out[c] = *keys++ ^
+                     lookUp(table, s[c], s[(c + Step) & 3], s[(c + 2 * Step) & 3], s[(c + 3 * Step) & 3]);
+    };
+    uint32_t state[4], next[4];
+    std::memcpy(state, block, sizeof state);
+    for (uint32_t& c : state) c ^= *keys++;
+    for (int pair = 0; pair < 4; ++pair) {
+        round(mixed, state, next);
+        round(mixed, next, state);
+    }
+    round(mixed, state, next);
+    round(box, next, state);
+    std::memcpy(block, state, sizeof state);
+}
+
+constexpr char Symbols[] = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789*|";
+constexpr uint8_t NoSymbol = 64;
+constexpr auto SymbolValues = [] {
+    std::array<uint8_t, 256> values;
+    values.fill(NoSymbol);
+    for (int i = 0; i < 64; ++i) values[uint8_t(Symbols[i])] = i;
+    return values;
+}();
+
+size_t wholeBlocks(size_t length) { return (length + AES::Block - 1) / AES::Block * AES::Block; }
+
+uint8_t* bytes(std::string& text) { return reinterpret_cast<uint8_t*>(text.data()); }
+
+constexpr int LongestText = 16 << 20;  // no answer comes near it
+
+}  // namespace
+
+AES::AES(std::string_view key) { KeyExpansion(key); }
+
+AES& AES::GetInstance(std::string_view key) {
+    static AES instance(key);
+    return instance;
+}
+
+void AES::KeyExpansion(std::string_view key) {
+    roundKeys.fill(0);
+    std::memcpy(roundKeys.data(), key.data(), std::min(key.size(), Block));
+    const auto substituted = [](uint32_t word) { return lookUp(tables.box, word, word, word, word); };
+    uint8_t constant = 1;
+    for (size_t i = 4; i < roundKeys.size(); ++i) {
+        uint32_t word = roundKeys[i - 1];
+        if (i % 4 == 0) {
+            word = substituted(std::rotr(word, 8)) ^ constant;
+            constant = FFmul(constant, 2);
+        }
+        roundKeys[i] = roundKeys[i - 4] ^ word;
+    }
+    for (size_t i = 0; i < roundKeys.size(); ++i) {
+        const uint32_t word = roundKeys[(40 - i / 4 * 4) + i % 4];
+        const bool atAnEnd = i < 4 || i >= 40;
+        const uint32_t boxed = substituted(word);
+        invRoundKeys[i] = atAnEnd ? word : lookUp(tables.invMixed, boxed, boxed, boxed, boxed);
+    }
+}
+
+void AES::Cipher(uint8_t* block) const { transform<1>(block, roundKeys.data(), tables.mixed, tables.box); }
+
+void AES::InvCipher(uint8_t* block) const {
+    transform<3>(block, invRoundKeys.data(), tables.invMixed, tables.invBox);
+}
+
+void AES::Cipher(const uint8_t* in, size_t length, uint8_t* out) const {
+    std::memmove(out, in, length);
+    out[length] = 0;
+    for (size_t at = 0; at < length; at += Block) Cipher(out + at);
+}
+
+void AES::InvCipher(const uint8_t* in, size_t length, uint8_t* out) const {
+    std::memmove(out, in, length);
+    out[length] = 0;
+    for (size_t at = 0; at < length; at += Block) InvCipher(out + at);
+}
+
+std::string base64_encode(const uint8_t* bytes, size_t length) {
+    std::string text;
+    text.reserve((length + 2) / 3 * 4);
+    for (size_t at = 0; at < length; at += 3) {
+        const size_t here = std::min<size_t>(length - at, 3);
+        const uint32_t group =
+            bytes[at] << 16 | (here > 1 ? bytes[at + 1] << 8 : 0) | (here > 2 ? bytes[at + 2] : 0);
+        for (size_t i = 0; i < 4; ++i) text += i <= here ? Symbols[group >> (18 - 6 * i) & 63] : '=';
+    }
+    return text;
+}
+
+std::string base64_decode(std::string_view text) {
+    std::string decoded;
+    decoded.reserve(text.size() / 4 * 3 + 3);
+    uint32_t group = 0;
+    int symbols = 0;
+    for (const uint8_t symbol : text) {
+        const uint8_t value = SymbolValues[symbol];
+        if (value == NoSymbol) break;
+        group = group << 6 | value;
+        if (++symbols < 4) continue;
+        decoded += {char(group >> 16), char(group >> 8), char(group)};
+        symbols = 0;
+    }
+    if (symbols > 1) decoded += char(group >> (symbols == 2 ? 4 : 10));
+    if (symbols > 2) decoded += char(group >> 2);
+    return decoded;
+}
+
+Encryptor::Encryptor() : AES(AES::GetInstance(GetKey())) {}
+
+Encryptor& Encryptor::GetInstance() {
+    static Encryptor instance;
+    return instance;
+}
+
+std::string Encryptor::GetKey() {
+    std::string key(Block, '\0');
+    for (size_t i = 0; i < Block; ++i) key[i] = char(CipherKey[0][i] ^ CipherKey[1][i]);
+    return key;
+}
+
+std::string Encryptor::decipher(std::string_view base64) const {
+    std::string text = base64_decode(base64);
+    text.resize(wholeBlocks(text.size()));
+    InvCipher(bytes(text), text.size(), bytes(text));
+    return text;
+}
+
+std::string Encryptor::encipher(std::string text) const {
+    text.resize(wholeBlocks(text.size()));
+    Cipher(bytes(text), text.size(), bytes(text));
+    return base64_encode(bytes(text), text.size());
+}
+
+std::string Encryptor::B64EncCompress_Decode(std::string_view payload, int unpackedLength,
+                                             int packedLength) const {
+    std::string packed = decipher(payload);
+    if (unpackedLength <= 0 || unpackedLength > LongestText) return "";
+    if (packedLength <= 0 || size_t(packedLength) > packed.size()) return "";
+    std::string text(unpackedLength, '\0');
+    uLongf length = text.size();
+    if (uncompress(bytes(text), &length, bytes(packed), packedLength) != Z_OK) return "";
+    text.resize(strnlen(text.data(), length));
+    return text;
+}
+
+std::string Encryptor::AnswerLine(std::string_view json) const {
+    uLongf length = compressBound(json.size());
+    std::string packed(length, '\0');
+    compress(bytes(packed), &length, reinterpret_cast<const uint8_t*>(json.data()), json.size());
+    packed.resize(length);
+    std::string line = "!" + std::to_string(json.size()) + "!" + std::to_string(length) + "!0!";
+    return line += encipher(packed) + '\n';
+}
+
+std::string Encryptor::B64Enc_Encode(std::string_view text) const {
+    return encipher(std::string(text.substr(0, text.find('\0'))));
+}
+
+std::string Encryptor::B64Enc_Decode(std::string_view text) const {
+    return decipher(text).c_str();  // the text ends where the filling begins
+}

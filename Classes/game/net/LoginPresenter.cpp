@@ -1,0 +1,144 @@
+#include "game/net/LoginPresenter.h"
+
+#include "engine/core/clock.h"
+#include "engine/core/store.h"
+#include "game/data/QV7GameDataSys.h"
+#include "game/data/QV7UserDataSys.h"
+#include "game/data/ServiceRecords.h"
+#include "game/data/UserSelfInfo.h"
+#include "game/net/BaseResponse.h"
+#include "game/net/CMainLoop.h"
+#include "game/net/NetCalls.h"
+#include "game/net/Requests.h"
+
+namespace {
+
+constexpr float HeartbeatEvery = 20, HeartbeatMissed = 30;
+constexpr int64_t LongAbsence = 600;
+
+class LoginCommand : public BaseCommand {
+public:
+    LoginCommand(const std::string& uname, const std::string& lt, const std::string& ctoken)
+        : BaseCommand(cmd::Login) {
+        AddCommandBody("uname", uname);
+        AddCommandBody("lt", lt);
+        if (!ctoken.empty()) AddCommandBody("ctoken", ctoken);
+        AddCommandBody("type", 1);
+        AddCommandBody("local", 1);
+    }
+};
+
+class PingCommand : public PlayerCommand {
+public:
+    PingCommand() : PlayerCommand(cmd::Ping) {}
+};
+
+}  // namespace
+
+int LoginPresenter::Login(const std::string& account, const std::string& password, bool reconnect) {
+    if (!HasConnection()) {
+        int server = eng::store::getInt("serverid");
+        if (!server) server = netCalls.selectedServer();
+        NetCalls::Address address;
+        if (!netCalls.findServer(server, address)) {
+            netCalls.enterGame();
+            return 0;
+        }
+        connection = Connection::GetConnection(address.host, address.port, 1);
+    }
+    reconnects = reconnect;
+    this->account = account;
+    this->password = password;
+    const bool wasOpen = connection->IsConnected();
+    if (!connection->OpenAsync()) return 0;
+    OnConnected();
+    return !wasOpen;
+}
+
+void LoginPresenter::OnConnected() {
+    if (account.empty() || password.empty() || !tokenReceived || !connection) return;
+    connection->SendCommandAsync(
+        boost::make_shared<LoginCommand>(account, token, CMainLoop::CreateInstace()->hostToken));
+}
+
+int LoginPresenter::Reconnect(bool reconnect) {
+    const auto self = shared_from_this();
+    if (loggedIn && !netCalls.isInIntroduction() && !netCalls.isLoading() &&
+        eng::clk::sec() - logoutTime > LongAbsence) {
+        netCalls.closeMenu();
+        reconnectedAfterAbsence = true;
+    }
+    reconnects = reconnect;
+    if (connection) connection->Disconnect(false);
+    connection.reset();
+    loggedIn = false;
+    ready = true;
+    unansweredHeartbeats = 0;
+    account = CMainLoop::CreateInstace()->account;
+    password = CMainLoop::CreateInstace()->password;
+
+    const int server = eng::store::getInt("serverid");
+    NetCalls::Address address;
+    if (!server || !netCalls.findServer(server, address)) return 0;
+    connection = Connection::GetConnection(address.host, address.port, 1);
+    if (!connection->OpenAsync()) return 0;
+    OnConnected();
+    return 1;
+}
+
+int LoginPresenter::Disconnect() {
+    if (!connection) return 0;
+    connection->Disconnect(true);
+    connection.reset();
+    if (loggedIn && !netCalls.isLoading()) logoutTime = eng::clk::sec();
+    return 0;
+}
+
+void LoginPresenter::Run(float dt) {
+    HandleAnswers();
+    if (!loggedIn || CMainLoop::CreateInstace()->paused) return;
+    if (heartbeatTimer > HeartbeatMissed && unansweredHeartbeats > 0) {
+        Reconnect(true);
+        return;
+    }
+    heartbeatTimer += dt;
+    if (heartbeatTimer <= HeartbeatEvery || !QV7UserDataSys::GetInstance()->GetSelfInfo()->getPlayerID())
+        return;
+    if (connection) connection->SendCommandAsync(boost::make_shared<PingCommand>());
+    heartbeatTimer = 0;
+    ++unansweredHeartbeats;
+}
+
+void LoginPresenter::ProcessCommand(const boost::shared_ptr<BaseResponse>& answer) {
+    netCalls.handleAnswer(*this, *answer);
+}
+
+const GameServer* LoginPresenter::getserver() { return QV7GameDataSys::GetInstance()->GetGameServerByID(0); }
+
+int LoginPresenter::OfficerEvent(int, int64_t) { return connection ? 1 : 0; }
+
+bool LoginPresenter::HasConnection() {
+    if (connection && !connection->IsUsable()) connection.reset();
+    return connection != nullptr;
+}
+
+void LoginPresenter::ConnectToAccountServer() {
+    const GameServer* server = getserver();
+    if (HasConnection() || !server) return;
+    connection = Connection::GetConnection(server->svip, server->svport, 1);
+    connection->OpenAsync();
+}
+
+bool LoginPresenter::Pass(Gate gate) {
+    switch (gate) {
+    case Gate::LoggedIn: return connection && loggedIn;
+    case Gate::Connected: return connection != nullptr;
+    case Gate::OneAtATime: return std::exchange(ready, false) && connection && loggedIn;
+    case Gate::OneAtATimeMasked:
+        if (!ready) netCalls.showBigMask();
+        return Pass(Gate::OneAtATime);
+    case Gate::OneAtATimeConnected: return std::exchange(ready, false) && connection;
+    case Gate::AccountServer: ConnectToAccountServer(); return connection != nullptr;
+    }
+    return false;
+}
