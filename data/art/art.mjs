@@ -1,5 +1,6 @@
 // The templates that pictures.txt names: draw.NAME(width, height, ...arguments) gives the inside of an SVG.
 import { P, icon, slab, rail, rect, path, stroke, text, fade, glow } from './kit.mjs';
+import { tile, route, borderPiece } from './ground.mjs';
 import { menuWall } from './scenes.mjs';
 
 const num = v => +v || 0;
@@ -14,6 +15,9 @@ export const draw = {
     },
     empty: () => '',
     menuWall,
+    tile: (w, h, id, variant) => tile(id, variant),
+    route: (w, h, name, colour) => route(name, colour),
+    border: (w, h, name, colour) => borderPiece(name, colour),
     badge: (w, h) => {
         const [fill, def] = fade('#f0604a', '#a92a1c'), r = w / 2;
         return def + `<circle cx="${r}" cy="${r}" r="${r - 1}" fill="#12140c"/><circle cx="${r}" cy="${r}" r="${r - 4}" fill="${fill}"/>`;

@@ -4,13 +4,18 @@ import { mkdirSync, readFileSync, renameSync, writeFileSync } from "node:fs";
 import { dirname } from "node:path";
 import { deflateSync, inflateSync } from "node:zlib";
 
+/** The bytes of a table file that holds `records`. */
+export function packed(records) {
+  const text = Buffer.from(JSON.stringify(records));
+  const stream = deflateSync(text, { level: 9 });
+  const length = (n) => { const bytes = Buffer.alloc(4); bytes.writeUInt32LE(n); return bytes; };
+  return Buffer.concat([length(stream.length), stream, length(text.length)]);
+}
+
 /** Writes `records` as the table file `path`, making its folder when it is missing. */
 export function packTable(path, records) {
-  const text = Buffer.from(JSON.stringify(records));
-  const packed = deflateSync(text, { level: 9 });
-  const length = (n) => { const bytes = Buffer.alloc(4); bytes.writeUInt32LE(n); return bytes; };
   mkdirSync(dirname(path), { recursive: true });
-  writeFileSync(path + ".new", Buffer.concat([length(packed.length), packed, length(text.length)]));
+  writeFileSync(path + ".new", packed(records));
   renameSync(path + ".new", path);
 }
 

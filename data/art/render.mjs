@@ -1,0 +1,61 @@
+// Turns drawings into pictures of the package. Drawn pictures are kept by content in the user's cache, so a second
+// folder or a changed template costs only what really changed.
+import fs from 'node:fs';
+import os from 'node:os';
+import path from 'node:path';
+import { createHash } from 'node:crypto';
+import { execFile } from 'node:child_process';
+import { fileURLToPath } from 'node:url';
+import { promisify } from 'node:util';
+
+const cache = path.join(process.env.XDG_CACHE_HOME || path.join(os.homedir(), '.cache'), 'qv7-art');
+const sha = (...parts) => parts.reduce((hash, part) => hash.update(part), createHash('sha1')).digest('hex');
+const run = promisify(execFile);
+const data = fileURLToPath(new URL('..', import.meta.url));
+
+const draw = async (hash, { w, h, svg }) => {
+    const file = path.join(cache, hash + '.png'), work = path.join(cache, `${hash}.${process.pid}`);
+    if (fs.existsSync(file)) return file;
+    fs.writeFileSync(work + '.svg', svg);
+    await run('rsvg-convert', ['--unlimited', work + '.svg', '-o', work + '.png']);
+    fs.rmSync(work + '.svg');
+    const size = fs.readFileSync(work + '.png').subarray(16, 24);
+    if (size.readUInt32BE(0) != w || size.readUInt32BE(4) != h) throw Error('came out in another size');
+    fs.renameSync(work + '.png', file);
+    return file;
+};
+
+// One step of the build. 'folders' of data/ hold its sources; nothing happens while they and the results are unchanged.
+// make() gives { pictures: { name: { w, h, svg } }, files: { name: text or bytes }, faults: [text] }.
+export async function step(name, out, folders, make) {
+    const manifest = path.join(out, '.' + name);
+    const sourceFiles = folders.flatMap(dir => fs.readdirSync(path.join(data, dir)).sort().map(f => path.join(data, dir, f)));
+    const sources = sha(...sourceFiles.filter(f => fs.statSync(f).isFile()).flatMap(f => [path.basename(f), fs.readFileSync(f)]));
+    const before = fs.existsSync(manifest) ? JSON.parse(fs.readFileSync(manifest, 'utf8')) : { files: {} };
+    if (before.sources == sources && Object.keys(before.files).every(f => fs.existsSync(path.join(out, f)))) return;
+
+    const { pictures = {}, files = {}, faults = [] } = await make();
+    const made = {}, drawn = {};
+    const put = (file, hash, write) => {
+        const target = path.join(out, file);
+        made[file] = hash;
+        if (before.files[file] == hash && fs.existsSync(target)) return;
+        fs.mkdirSync(path.dirname(target), { recursive: true });
+        write(target);
+    };
+    fs.mkdirSync(cache, { recursive: true });
+    const queue = Object.entries(pictures);
+    await Promise.all(Array.from({ length: os.availableParallelism() }, async () => {
+        for (let next; (next = queue.pop());) try {
+            const [file, picture] = next, hash = sha(picture.svg);
+            const source = await (drawn[hash] ??= draw(hash, picture));
+            put(file + '.png', hash, target => fs.copyFileSync(source, target));
+        } catch (e) { faults.push(`${next[0]}: ${e.message}`); }
+    }));
+    for (const [file, content] of Object.entries(files)) put(file, sha(content), target => fs.writeFileSync(target, content));
+
+    if (faults.length) throw Error(faults.map(f => `${name}: ${f}`).join('\n'));
+    for (const old of Object.keys(before.files)) if (!made[old]) fs.rmSync(path.join(out, old), { force: true });
+    fs.writeFileSync(manifest, JSON.stringify({ sources, files: made }));
+    console.log(`${name}: ${Object.keys(made).length} files`);
+}
