@@ -10,13 +10,19 @@ struct MapCell {
     int32_t level = 0;
     int32_t areaId = 0;
     bool flag = false;
-    int32_t type = 0; // terrain class
+    int32_t type = 0;  // terrain class
+};
+
+enum MessageKind {
+    MessageInformation = 1,
+    MessageNotice = 2,  // closes itself
+    MessageQuestion = 3,
 };
 
 // The calls that data and rules make to the floors above. The shell fills them in at start; until then, and
 // in tests, each does nothing.
 struct DataCalls {
-    // Shows numbered message box id. Kind 1 information, 2 notice that closes itself, 3 yes or no.
+    // Shows a numbered message box, spoken by the adviser.
     std::function<void(int32_t id, int32_t kind)> showMessage = [](int32_t, int32_t) {};
     // What the yes button of the hire box needs. ability: 0 rear, 1 military, 2 wisdom.
     std::function<void(int64_t officerId, int32_t ability)> rememberHire = [](int64_t, int32_t) {};

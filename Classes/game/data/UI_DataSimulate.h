@@ -1,5 +1,7 @@
 #pragma once
 
+#include "game/data/QV7GameDataBase.h"
+
 #include <cstdint>
 #include <list>
 #include <string>
@@ -8,13 +10,12 @@ struct GameBuilding;
 class UserCity;
 struct TroopArmyInfo;
 struct UserBuilding;
-struct _timer;
 
 enum Resource_Type { ResCrop = 1, ResSteel, ResOil, ResMetal, ResGold, ResNecessary };
 
 // What an active policy adds to; all in percent, but for the two that count policies.
 enum Policy_Addition_Type {
-    PolicyBuildCount = 1, // builds at once
+    PolicyBuildCount = 1,  // builds at once
     PolicyCrop,
     PolicySteel,
     PolicyOil,
@@ -32,7 +33,7 @@ enum Policy_Addition_Type {
     PolicyTrainSpeed,
     PolicyRepair,
     PolicyHospital,
-    PolicyTroopCount, // troops out at once
+    PolicyTroopCount,  // troops out at once
 };
 
 // What the famous cities of the player's group add to, in percent.
@@ -69,8 +70,8 @@ class UI_DataSimulate {
 public:
     static UI_DataSimulate* getInstance();
 
-    // Seconds until the timer runs out on the server's clock; over at 0 or less.
-    static int64_t remainingSeconds(const _timer& timer);
+    // Seconds until a time of the server's (milliseconds, as a timer's finish); over at 0 or less.
+    static int64_t remainingSeconds(int64_t finish);
     // The server's clock in seconds.
     static int64_t serverTime();
 
@@ -118,11 +119,11 @@ public:
     bool UnbindMoneyCheck(int32_t amount) const;
     // Orders the drink when the player can pay for it.
     bool ClubCheckDiamond(int32_t drinkKind, int32_t cost) const;
-    bool builddependencecheck(const std::list<int32_t>& ids) const;
-    bool upgradedependencecheck(const std::list<int32_t>& ids) const;
-    bool researchdependencecheck(const std::list<int32_t>& ids) const;
+    bool builddependencecheck(const IdList& ids) const;
+    bool upgradedependencecheck(const IdList& ids) const;
+    bool researchdependencecheck(const IdList& ids) const;
     // Shows no message.
-    bool traindependencecheck(const std::list<int32_t>& ids) const;
+    bool traindependencecheck(const IdList& ids) const;
     // kind 1 a city, 2 a wild land. The yes button of the box it shows does the rest.
     bool abandongridcheck(int32_t kind, int32_t cell) const;
     bool checktroopmax() const;
@@ -199,12 +200,12 @@ public:
 private:
     UI_DataSimulate() = default;
 
+    // Seconds since the previous call for the same slot, 0 on the first.
+    int32_t elapsed(int64_t& lastCall);
+    int64_t countSingle(int32_t resource);
+
     // Local seconds of the previous recount, 0 for never. They belong to no city: whichever is current when a
     // recount runs receives the time since the one before.
-    int64_t lastCrop = 0;
-    int64_t lastSteel = 0;
-    int64_t lastOil = 0;
-    int64_t lastMetal = 0;
-    int64_t lastGold = 0;
+    int64_t lastResource[6] = {};  // by Resource_Type
     int64_t lastPopulation = 0;
 };

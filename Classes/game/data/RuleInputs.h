@@ -1,0 +1,63 @@
+#pragma once
+
+#include "game/data/QV7GameDataSys.h"
+#include "game/data/QV7UserDataSys.h"
+#include "game/data/UI_DataSimulate.h"
+#include "game/data/UserSelfInfo.h"
+
+#include <algorithm>
+
+// What the rules read, for the rules' own files alone. Records that a table lacks count as nothing.
+namespace rules {
+
+using Effect = int32_t GameInfluence::*;
+
+inline const QV7GameDataSys& tables() { return *QV7GameDataSys::GetInstance(); }
+inline QV7UserDataSys& store() { return *QV7UserDataSys::GetInstance(); }
+inline UserSelfInfo& self() { return *store().GetSelfInfo(); }
+inline UserCity* currentCity() { return store().GetCurrentCity(); }
+// Those of the player's cities that the store has, in the player's order.
+std::vector<const UserCity*> ownCities();
+
+// Effects of a building or technology, or null.
+const GameInfluence* effectsOf(int32_t buildingId);
+int64_t sumOfBuildings(const UserCity& city, Effect effect);
+int32_t sumOfTechs(const UserCity& city, Effect effect);
+
+const OfficerSkill* mayorSkill(const UserCity& city);
+// The mayor's skill adds to every kind of production.
+int32_t mayorSkillEffect(const UserCity& city, Effect effect);
+
+// The first timer of the player that fits decides.
+template<class Fits> const _timer* playerTimer(Fits fits) {
+    auto& timers = self().timerList;
+    auto found = std::find_if(timers.begin(), timers.end(), fits);
+    return found == timers.end() ? nullptr : &*found;
+}
+bool policyActive(int64_t id);
+
+const GameDesignation* designation();
+
+// Series of group technologies.
+enum {
+    GroupTechBuildCost = 2,
+    GroupTechBuildTime = 3,
+    GroupTechShopPrice = 6,
+    GroupTechTraining = 7,
+    GroupTechGrowth = 9
+};
+// What the group has finished in a series, or null.
+const GameGroupTech* groupTech(int32_t series);
+int32_t groupTechEffect(int32_t series, Effect effect);
+
+struct Resource {
+    int64_t UserCity::*stock;
+    Effect production;  // an hour
+    Effect rate;        // percent on it
+    Effect storage;
+    Policy_Addition_Type policy;
+    FamousCity_Addition_Type famous;
+};
+const Resource& resource(int32_t type);  // Resource_Type, ResCrop to ResGold
+
+}  // namespace rules

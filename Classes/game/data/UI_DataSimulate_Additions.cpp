@@ -1,0 +1,81 @@
+// What officers, policies, famous cities and group technologies add to a rate.
+#include "game/data/RuleInputs.h"
+
+#include <algorithm>
+
+using namespace rules;
+
+// The best of the four officers posted in the current city.
+static float bestOfficer(int32_t UserOfficer::*ability, int32_t UserOfficer::*added) {
+    auto city = currentCity();
+    if (!city) return 0;
+    auto mayor = store().GetUserOfficerByID(city->mayorId);
+    float best = mayor ? float(mayor->*ability + mayor->*added) : 0;
+    for (int64_t id : {city->mOfficerId, city->wOfficerId, city->rOfficerId})
+        if (auto officer = store().GetUserOfficerByID(id))
+            best = std::max(best, float(officer->*ability + officer->*added));
+    return best;
+}
+
+float UI_DataSimulate::getCityOfficerBuildAddition() const {
+    return bestOfficer(&UserOfficer::rear, &UserOfficer::addedRear);
+}
+float UI_DataSimulate::getCityOfficerResourceAddition() const { return getCityOfficerBuildAddition() / 3; }
+float UI_DataSimulate::getCityOfficerTrainAddition() const {
+    return bestOfficer(&UserOfficer::military, &UserOfficer::addedMilitary);
+}
+float UI_DataSimulate::getCityOfficerResearchAddition() const {
+    return bestOfficer(&UserOfficer::wisdom, &UserOfficer::addedWisdom);
+}
+
+int32_t UI_DataSimulate::calculatePolicyAdditionByType(Policy_Addition_Type type) const {
+    using G = GameInfluence;
+    static constexpr Effect effects[] = {&G::cropir, &G::steelir,   &G::oilir, &G::metalir, &G::goldir,
+                                         &G::pratea, &G::imcca,     &G::imoca, &G::mspeed,  &G::iala,
+                                         &G::iaa,    &G::moffunita, &G::ibsa,  &G::irsa,    &G::itsa,
+                                         &G::mires,  &G::ihwar};
+    auto additionOf = [&](int64_t id) {
+        if (type == PolicyBuildCount) return int32_t(id == 7);
+        if (type == PolicyTroopCount) return int32_t(id == 4 || id == 2);
+        if (type < PolicyCrop || type > PolicyHospital) return 0;
+        auto policy = tables().GetGamePolicyByID(int32_t(id));
+        auto influence = policy ? tables().GetGameInfluenceByID(policy->iid) : nullptr;
+        return influence ? influence->*effects[type - PolicyCrop] : 0;
+    };
+    int32_t sum = 0;
+    for (auto& timer : self().timerList)
+        if (timer.para1 == PolicyActive) sum += additionOf(timer.para3);
+    return sum;
+}
+
+int32_t UI_DataSimulate::calculateFamousCityAdditionByType(FamousCity_Addition_Type type) const {
+    using G = GameInfluence;
+    static constexpr Effect effects[] = {&G::cropir, &G::steelir, &G::oilir, &G::metalir, &G::goldir,
+                                         &G::pratea, &G::itsa,    &G::irsa,  &G::ihwar};
+    if (type < FamousCrop || type > FamousHospital) return 0;
+    if (self().getPlayerClubID() <= 0 || !self().heldClub) return 0;
+    int32_t sum = 0;
+    for (int32_t id : self().heldClub->famousCities) {
+        auto city = tables().GetGameNpcCityByID(id);
+        auto influence = city ? tables().GetGameInfluenceByID(city->iid) : nullptr;
+        if (influence) sum += influence->*effects[type - FamousCrop];
+    }
+    return sum;
+}
+
+int32_t UI_DataSimulate::calculateGroupTechBuildAdditionByType(GroupTech_BuildAddition_Type type,
+                                                               int32_t buildingId) const {
+    auto city = currentCity();
+    auto capital = store().GetUserCityByID(self().capitalCityId);
+    auto building = tables().GetGameBuildingByID(buildingId);
+    if (!city || !capital || city->id == capital->id || !building || building->btype != 1) return 0;
+    // The other cities profit from what the capital has built already.
+    bool known = std::any_of(capital->buildingList.begin(), capital->buildingList.end(), [&](auto& own) {
+        return own.series() == buildingId / 100 && own.id >= buildingId;
+    });
+    auto tech = !known                   ? nullptr
+                : type == GroupBuildCost ? groupTech(GroupTechBuildCost)
+                : type == GroupBuildTime ? groupTech(GroupTechBuildTime)
+                                         : nullptr;
+    return tech ? tech->spinf : 0;
+}

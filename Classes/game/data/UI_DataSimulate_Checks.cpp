@@ -1,0 +1,218 @@
+// The checks that refuse an action before a request is sent.
+#include "game/data/DataCalls.h"
+#include "game/data/RuleInputs.h"
+#include "game/data/UserIntelligence.h"
+#include "game/data/UserTroop.h"
+
+using namespace rules;
+
+static bool refuse(int32_t message, MessageKind kind = MessageNotice) {
+    dataCalls.showMessage(message, kind);
+    return false;
+}
+
+static bool ask(int32_t message) {
+    dataCalls.showMessage(message, MessageQuestion);
+    return true;
+}
+
+static bool cityHas(int64_t UserCity::*stock, int32_t amount, int32_t message) {
+    auto city = currentCity();
+    return (city && city->*stock >= amount) || refuse(message);
+}
+
+bool UI_DataSimulate::cropcheck(int32_t amount) const { return cityHas(&UserCity::crop, amount, 1); }
+bool UI_DataSimulate::oilcheck(int32_t amount) const { return cityHas(&UserCity::oil, amount, 2); }
+bool UI_DataSimulate::steelcheck(int32_t amount) const { return cityHas(&UserCity::steel, amount, 3); }
+bool UI_DataSimulate::metalcheck(int32_t amount) const { return cityHas(&UserCity::metal, amount, 4); }
+bool UI_DataSimulate::goldcheck(int32_t amount) const { return cityHas(&UserCity::gold, amount, 5); }
+
+bool UI_DataSimulate::moneycheck(int32_t amount) const {
+    return self().getPlayerMoney() >= amount || refuse(6, MessageQuestion);
+}
+
+bool UI_DataSimulate::UnbindMoneyCheck(int32_t amount) const {
+    return self().getPlayerUnbindingMoney() >= amount || refuse(234, MessageInformation);
+}
+
+bool UI_DataSimulate::ClubCheckDiamond(int32_t drinkKind, int32_t cost) const {
+    if (!moneycheck(cost)) return false;
+    dataCalls.drink(self().currentCityId, drinkKind, cost);
+    dataCalls.playSound("effect/se_cheer2.wav");
+    return true;
+}
+
+static bool isBuilding(int32_t id) { return id >= 10000 && id <= 19999; }
+
+// The first requirement that the current city doesn't meet, 0 for none.
+static int32_t unmetRequirement(const IdList& ids) {
+    auto city = currentCity();
+    if (!city) return 0;
+    auto met = [&](int32_t id) {
+        auto& techs = city->usableTechList;
+        if (!isBuilding(id)) return std::find(techs.begin(), techs.end(), id) != techs.end();
+        return std::any_of(city->buildingList.begin(), city->buildingList.end(),
+                           [&](auto& own) { return own.series() == id / 100 && own.id >= id; });
+    };
+    auto unmet = std::find_if_not(ids.begin(), ids.end(), met);
+    return unmet == ids.end() ? 0 : *unmet;
+}
+
+bool UI_DataSimulate::builddependencecheck(const IdList& ids) const {
+    return !unmetRequirement(ids) || refuse(13);
+}
+bool UI_DataSimulate::upgradedependencecheck(const IdList& ids) const {
+    return !unmetRequirement(ids) || refuse(14);
+}
+bool UI_DataSimulate::traindependencecheck(const IdList& ids) const { return !unmetRequirement(ids); }
+bool UI_DataSimulate::researchdependencecheck(const IdList& ids) const {
+    int32_t unmet = unmetRequirement(ids);
+    return !unmet || refuse(isBuilding(unmet) ? 112 : 15);
+}
+
+bool UI_DataSimulate::abandongridcheck(int32_t kind, int32_t cell) const {
+    if (CheckGridHasFight(cell)) return false;
+    if (kind == 2) return ask(18);
+    if (kind != 1) return true;
+    auto city = currentCity();
+    if (city && city->cell() == cell) return refuse(114);
+    return self().cityList.size() > 1 ? ask(20) : refuse(19);
+}
+
+bool UI_DataSimulate::checktroopmax() const {
+    auto city = currentCity();
+    auto headquarters = city ? city->findBuilding(103) : nullptr;
+    if (!headquarters) return refuse(25, MessageInformation);
+    auto effects = effectsOf(headquarters->id);
+    int32_t limit = (effects ? effects->mtroops : 0) + calculatePolicyAdditionByType(PolicyTroopCount);
+    return int32_t(city->troopIdList.size()) < limit || refuse(26);
+}
+
+// Whether the player's title allows one more city (type 1) or military base (2).
+static bool roomForCity(int32_t type) {
+    auto cities = ownCities();
+    auto title = designation();
+    auto effects = title ? tables().GetGameInfluenceByID(title->diid) : nullptr;
+    auto count = std::count_if(cities.begin(), cities.end(), [&](auto city) { return city->type == type; });
+    return effects && count < effects->mcity;
+}
+
+bool UI_DataSimulate::checkcitymax() const { return roomForCity(1) || refuse(27); }
+
+bool UI_DataSimulate::CheckMilitaryMax() const {
+    auto title = designation();
+    if (!title) return refuse(168);
+    if (!roomForCity(2)) return refuse(177);
+    return title->dlv > 2 || refuse(168);
+}
+
+bool UI_DataSimulate::checkcityweather() const {
+    auto city = currentCity();
+    if (!city) return false;
+    bool special = city->weather >= 2 && city->weather <= 4;
+    return refuse(special ? 27 + city->weather : 28, MessageInformation);
+}
+
+bool UI_DataSimulate::marchcropcheck(int32_t amount, int32_t kind, int64_t supply) const {
+    if (kind == 1) return cityHas(&UserCity::crop, amount, 8);
+    return kind != 2 || supply >= amount || refuse(8);
+}
+
+bool UI_DataSimulate::checkmaxarmy(const std::list<TroopArmyInfo>& units, int32_t capacity) const {
+    if (units.size() > 10) return refuse(193);
+    int64_t people = 0;
+    for (auto& unit : units)
+        if (auto army = tables().GetGameArmyByID(unit.armyId)) people += int64_t(army->bcpopu) * unit.count;
+    if (people > capacity) return refuse(46);
+    return !units.empty() || refuse(157);
+}
+
+bool UI_DataSimulate::isSelfNeutral() const { return policyActive(14) && ask(85); }
+
+bool UI_DataSimulate::CheckCityBuildList() const {
+    auto city = currentCity();
+    if (!city) return true;
+    auto running = std::count_if(city->timerList.begin(), city->timerList.end(),
+                                 [](auto& timer) { return timer.kind == TimerBuild; });
+    int32_t limit = GetCityBuildListNum();
+    if (running < limit) return true;
+    // Who has no policy for a second crew yet is asked whether to get one, once off the newcomers' map.
+    return limit == 2 && city->region != 0 ? refuse(47, MessageQuestion) : refuse(48, MessageInformation);
+}
+
+bool UI_DataSimulate::CheckCanInvest() const {
+    constexpr int32_t reconnaissance = 202;
+    if (auto city = currentCity())
+        for (int32_t id : city->usableTechList) {
+            auto tech = tables().GetGameBuildingByID(id);
+            if (tech && tech->series == reconnaissance) return true;
+        }
+    return refuse(124);
+}
+
+bool UI_DataSimulate::CheckBuildingIsWorking(const UserBuilding* building) const {
+    auto city = currentCity();
+    if (!city || !building) return true;
+    bool working = std::any_of(city->timerList.begin(), city->timerList.end(),
+                               [&](auto& timer) { return timer.id == building->uniqueId; });
+    if (building->series() == 107) working = working || checkcitytechcenterisresearching();
+    return !working || refuse(125, MessageInformation);
+}
+
+bool UI_DataSimulate::CheckIsInChangeCapitalCD() const {
+    auto timer = playerTimer([](auto& t) { return t.kind == TimerState && t.para1 == StateCapitalMoved; });
+    return !timer || remainingSeconds(timer->finish) <= 0 || refuse(191, MessageInformation);
+}
+
+bool UI_DataSimulate::CanUseCityManagementByBuildingSeries(int32_t series) const {
+    auto city = currentCity();
+    if (!city) return refuse(52, MessageInformation);
+    if (city->findBuilding(series)) return true;
+    static const std::map<int32_t, int32_t> messages = {
+        {103, 188}, {104, 187}, {105, 186}, {107, 189}, {113, 190}};
+    auto message = messages.find(series);
+    return message != messages.end() && refuse(message->second, MessageInformation);
+}
+
+bool UI_DataSimulate::CanMoveCity(int64_t cityId) const {
+    auto city = store().GetUserCityByID(cityId);
+    if (!city) return false;
+    if (!city->troopIdList.empty()) return refuse(135, MessageInformation);
+    for (auto& [id, entry] : store().GetIntelMap()) {
+        if (entry->targetCell != city->cell()) continue;
+        if (entry->isFight() || entry->isWarning()) return refuse(227, MessageInformation);
+        if (entry->isMarch() && remainingSeconds(entry->time) > 0) return refuse(135, MessageInformation);
+    }
+    return true;
+}
+
+bool UI_DataSimulate::HireOfficer(int64_t officerId) const {
+    auto city = currentCity();
+    if (auto officer = store().GetUserOfficerByID(officerId)) {
+        // Of equal abilities rear counts first, then wisdom.
+        int32_t best = std::max({officer->rear, officer->wisdom, officer->military});
+        dataCalls.rememberHire(officerId, officer->rear == best ? 0 : officer->wisdom == best ? 2 : 1);
+
+        auto headquarters = city ? city->findBuilding(103) : nullptr;
+        auto star = tables().GetGameOfficerStarByID(officer->star);
+        if (!headquarters || int32_t(city->officerIdList.size()) >= headquarters->level())
+            refuse(37);
+        else if (star && star->sgener > self().getOfficerFriendShip())
+            refuse(36);
+        else
+            ask(24);
+    }
+    dataCalls.hideMask(2);
+    return true;
+}
+
+bool UI_DataSimulate::CheckWaitList(int64_t buildingUniqueId) const {
+    constexpr int32_t limit = 5;
+    auto city = currentCity();
+    if (!city) return true;
+    std::map<int64_t, int32_t> orders;
+    for (auto& order : city->waitList)
+        if (!buildingUniqueId || order.para3 == buildingUniqueId)
+            if (++orders[order.para3] >= limit) return false;
+    return true;
+}

@@ -1,0 +1,124 @@
+// Times, costs and population.
+#include "game/data/RuleInputs.h"
+
+#include <algorithm>
+#include <initializer_list>
+
+using namespace rules;
+
+// Seconds after the additions that building, research and training share, and the further ones of each.
+static float timeAfterAdditions(const UserCity& city, int32_t seconds, int32_t id, Effect speed,
+                                float officers, std::initializer_list<int32_t> further) {
+    float rate = float(100 + sumOfTechs(city, speed)) + officers;
+    auto skill = mayorSkill(city);
+    if (skill && skill->atype == 3) {
+        auto& targets = skill->targets;
+        bool meant = targets.empty() || std::find(targets.begin(), targets.end(), id) != targets.end();
+        if (meant) rate += float(mayorSkillEffect(city, speed));
+    }
+    for (int32_t addition : further) rate += float(addition);
+    return float(seconds) / (rate / 100);
+}
+
+float UI_DataSimulate::countbuildtime(int32_t id) const {
+    auto city = currentCity();
+    auto building = tables().GetGameBuildingByID(id);
+    if (!city || !building) return 0;
+    return timeAfterAdditions(*city, building->bftime, id, &GameInfluence::ibsa,
+                              getCityOfficerBuildAddition(),
+                              {calculateGroupTechBuildAdditionByType(GroupBuildTime, id),
+                               calculatePolicyAdditionByType(PolicyBuildSpeed)});
+}
+
+float UI_DataSimulate::countreserchtime(int32_t id) const {
+    auto city = currentCity();
+    auto technology = tables().GetGameBuildingByID(id);
+    if (!city || !technology) return 0;
+    return timeAfterAdditions(*city, technology->bftime, id, &GameInfluence::irsa,
+                              getCityOfficerResearchAddition(),
+                              {calculatePolicyAdditionByType(PolicyResearchSpeed),
+                               calculateFamousCityAdditionByType(FamousResearchSpeed)});
+}
+
+float UI_DataSimulate::counttraintime(int32_t id) const {
+    auto city = currentCity();
+    auto army = tables().GetGameArmyByID(id);
+    if (!city || !army) return 0;
+    return timeAfterAdditions(*city, army->ttime, id, &GameInfluence::itsa, getCityOfficerTrainAddition(),
+                              {groupTechEffect(GroupTechTraining, &GameInfluence::itsa),
+                               calculatePolicyAdditionByType(PolicyTrainSpeed),
+                               calculateFamousCityAdditionByType(FamousTrainSpeed)});
+}
+
+int32_t UI_DataSimulate::getBuildResourceCost(const GameBuilding* building, Resource_Type type) const {
+    using B = GameBuilding;
+    static constexpr int32_t B::*costs[] = {&B::bccrop,  &B::bcsteel, &B::bcoil,
+                                            &B::bcmetal, &B::bcgold,  &B::bcnec};
+    if (!building || type < ResCrop || type > ResNecessary) return 0;
+    float saved = float(calculateGroupTechBuildAdditionByType(GroupBuildCost, building->bid));
+    return int32_t(float(building->*costs[type - ResCrop]) / ((saved + 100) / 100));
+}
+
+int32_t UI_DataSimulate::countgroupshopsellprice(int32_t itemId) const {
+    auto item = tables().GetGameItemByID(itemId);
+    auto tech = groupTech(GroupTechShopPrice);
+    float price = item ? float(item->sellpr / 10) : 0;
+    float discount = 100 + (tech ? float(tech->spinf) : 0);
+    return int32_t(price / (discount / 100));
+}
+
+int32_t UI_DataSimulate::countcitycurrentpopulation() const {
+    auto city = currentCity();
+    if (!city) return 0;
+    int32_t people = city->freePopulation;
+    for (auto& own : city->buildingList)
+        if (auto building = tables().GetGameBuildingByID(own.id)) people += building->bhpopu;
+    return people;
+}
+
+int32_t UI_DataSimulate::calculatepopulationadditionbywild() const {
+    return int32_t(self().cityList.size() + self().wildGridList.size());
+}
+
+static int64_t peopleLimit(const UserCity& city) {
+    return 100 + sumOfBuildings(city, &GameInfluence::mpeople);
+}
+static int64_t peopleWanted(const UserCity& city) { return city.support * peopleLimit(city) / 100; }
+static int64_t tenth(int64_t value) { return int64_t(double(value) * 0.1); }
+
+int32_t UI_DataSimulate::calculatePopulationAddtion() const {
+    auto city = currentCity();
+    if (!city) return 0;
+    int64_t used = countcitycurrentpopulation();
+    int64_t wanted = peopleWanted(*city);
+    int64_t growth = 0;
+    if (wanted < used) growth = tenth(peopleLimit(*city) / -50);
+    if (wanted > used) {
+        growth = sumOfBuildings(*city, &GameInfluence::pratea) +
+                 groupTechEffect(GroupTechGrowth, &GameInfluence::pratea);
+        growth = tenth(growth * (calculatepopulationadditionbywild() + 100) / 100);
+    }
+    double percent = calculatePolicyAdditionByType(PolicyPopulation) + 100.0 +
+                     calculateFamousCityAdditionByType(FamousPopulation);
+    return int32_t(float(growth) * float(percent / 100.0));
+}
+
+int32_t UI_DataSimulate::calculatefreepopulation() {
+    auto city = currentCity();
+    if (!city) return 0;
+    int64_t hourly = calculatePopulationAddtion();
+    int64_t wanted = peopleWanted(*city);
+    int64_t seconds = elapsed(lastPopulation);
+    int64_t people = city->freePopulation;
+    if (wanted < countcitycurrentpopulation()) {
+        people += tenth(peopleLimit(*city) / 50) * (seconds + 60) / -3600;
+    } else {
+        // Lands and the tenth count once more, on top of what they do to the hourly growth: the server's
+        // rule.
+        people += tenth(hourly * (calculatepopulationadditionbywild() + 100) / 100) * seconds / 3600;
+        int64_t employed = countcitycurrentpopulation() - city->freePopulation;
+        people = std::min(people, wanted - employed);
+    }
+    city->freePopulation = int32_t(std::max<int64_t>(people, 0));
+    return city->freePopulation;
+}
