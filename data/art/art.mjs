@@ -1,7 +1,7 @@
 // The templates that pictures.txt names: draw.NAME(width, height, ...arguments) gives the inside of an SVG.
 import { P, icon, slab, rail, rect, path, stroke, text, fade, glow } from './kit.mjs';
 import { tile, route, borderPiece } from './ground.mjs';
-import { menuWall } from './scenes.mjs';
+import { menuWall, cityGround, battleField, startMap, club } from './scenes.mjs';
 
 const num = v => +v || 0;
 
@@ -14,7 +14,7 @@ export const draw = {
         return icon(name, (w - s) / 2, (h - s) / 2, s, metal);
     },
     empty: () => '',
-    menuWall,
+    menuWall, cityGround, battleField, startMap, club,
     tile: (w, h, id, variant) => tile(id, variant),
     route: (w, h, name, colour) => route(name, colour),
     border: (w, h, name, colour) => borderPiece(name, colour),

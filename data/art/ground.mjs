@@ -75,12 +75,13 @@ const grounds = {
     0: (roll, mask) => floor(roll, colours.sea) + (mask % 16 && clipped(diamond, path(diamond + outline(mask), colours.sand, 'fill-rule="evenodd"')) || '') +
         waves(spots(roll, mask % 16 ? 3 : 6, .6)),
     2: (roll, mask) => floor(roll, colours.meadow) + stroke(border(mask), colours.sand, 2) + clipped(diamond, stroke(border(mask), '#b3aa6c', 92) +
-        stroke(border(mask), colours.sand, 72) + stroke(border(mask), '#c2ac72', 22) + path(diamond + outline(mask), colours.sea, 'fill-rule="evenodd"')) +
+        stroke(border(mask), colours.sand, 72) + path(diamond + outline(mask), colours.sea, 'fill-rule="evenodd"')) +
         spots(roll, 4, .5).map(grass).join(''),
     90: (roll, side) => grounds[2](roll, 1 << side) + thing('anchor', 164, 136, 96, ['#c5ced2', '#59636a']),
     4: (roll, variant) => floor(roll, colours.meadow) + spots(roll, 2 + variant, .8).map(grass).join('') +
         (variant > 3 ? spots(roll, variant - 3, .7).map(p => roll() < .5 ? bush(p, .8) : fir(p)).join('') : ''),
-    32: (roll, variant) => floor(roll, colours.meadow) + path(outline(15), '#fff2a8', 'opacity=".1"') + spots(roll, 5 + 4 * variant, .7).map(grass).join(''),
+    32: (roll, variant) => floor(roll, colours.meadow) + spots(roll, 9 + 4 * variant, .85).map(([x, y]) => grass([x, y]) +
+        `<circle cx="${x + 9}" cy="${y - 6}" r="2.5" fill="${roll() < .5 ? '#e8d98a' : '#e9e6da'}"/>`).join(''),
     100: roll => floor(roll, colours.meadow) + creek(along.x) + spots(roll, 3).map(grass).join(''),
     101: roll => floor(roll, colours.meadow) + patch('#a8935f') + thing('crane', 142, 70, 150),
     13: roll => floor(roll, colours.meadow) + patch(colours.dust) + thing('mine-wagon', 146, 116, 132, ['#e3e9ec', '#7f8a90']),

@@ -45,7 +45,7 @@ const fillLand = map => {
 };
 
 // Land without a region: the far east, the deserts, the Caucasus and Greenland's side.
-const waste = (lon, lat) => lon > 48 || lon < -11 || lat < 29.5 || lat < 37 && lon > 33 || lat < 41 && lon > 41.5;
+const waste = (lon, lat) => lon > 48 || lat > 73 || lon < -11 || lat < 29.5 || lat < 37 && lon > 33 || lat < 41 && lon > 41.5;
 
 const ridges = [
     [[44.2, 7], [46, 7.5], [46.9, 10.5], [47.2, 13.5]], [[43.2, -1.5], [42.5, 2.5]], [[49.3, 19], [48.8, 23], [47.5, 25], [45.5, 25.5], [45.3, 23]],
