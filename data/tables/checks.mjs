@@ -1,0 +1,98 @@
+// What must hold between the tables before they are packed.
+import { readFileSync } from 'node:fs';
+
+// Every value of the left exists as the key of the right. 0 means nothing.
+const references = `
+  constuction_config.iid       influence_config.iid
+  constuction_config.bdep      constuction_config.bid
+  army_data.adep               constuction_config.bid
+  army_data.abuff              army_data.aid
+  army_data.adebuff            army_data.aid
+  freedefence.bid              constuction_config.bid
+  policy.iid                   influence_config.iid
+  officer_skill.iid            influence_config.iid
+  officer_rank.itemnid         item_data.id
+  designation_data.diid        influence_config.iid
+  grouptech.iid                influence_config.iid
+  famouscity.iid               influence_config.iid
+  famouscity.cname             langtable_cityname.id
+  influence_config.iitem       item_data.id
+  emallitem.item               item_data.id
+  goldshop.itemadd             item_data.id
+  overlord.rewardlist          item_data.id
+  event.tasklist               eventtask.taskid
+  quest.Reward                 influence_config.iid
+  quest.PostTaskID             quest.TaskID
+  questtechlist.list           constuction_config.bid
+  battle.task                  quest.TaskID
+  battle.dialogue              dialogue.id
+  battle.helpid                wiki.id
+  battlearrow.battleid         battle.battleid
+  campaigntroop.battleid       battle.battleid`;
+
+// Tables that the game walks until a number is missing, or looks up by any number between: first and last.
+const unbroken = `
+  quest.TaskID                 0 278
+  guide.id                     1 88
+  deltalevelrate.delta         0 20
+  practice.gridlv              0 20
+  grid_army.level              0 20
+  policy.id                    1 15
+  emallitem.id                 1 29
+  goldshop.id                  1 10
+  grouptech.id                 1 27
+  guildpost.postid             1 7
+  inscription.insid            1 12
+  loading.id                   1 10
+  officer_lvexp.lv             1 13
+  officer_rank.rankid          1 13
+  officerstar.star             1 5
+  overlord.id                  1 14
+  clubwaitertalk.id            1 6
+  event.eventid                1 2
+  battlearrow.id               1 10`;
+
+// Lists that are walked in step.
+const inStep = `
+  emallitem.item               emallitem.itemn
+  emallitem.policy             emallitem.policyn
+  overlord.rewardlist          overlord.rewardnum
+  officer_rank.itemnid         officer_rank.num
+  eventtask.bonustype          eventtask.bonusid
+  eventtask.bonustype          eventtask.bonusnum`;
+
+const lines = (text) => text.trim().split("\n").map((line) => line.trim().split(/\s+/));
+
+/** What is wrong with the tables, a line each. */
+export function faultsOf(tables) {
+    const faults = [];
+    const valuesOf = (place) => {
+        const [table, key] = place.split('.');
+        return tables[table].flatMap((record) => record[key] ?? []);
+    };
+
+    for (const place of new Set([...lines(references).map(([, to]) => to), ...lines(unbroken).map(([key]) => key)])) {
+        const seen = new Set();
+        for (const id of valuesOf(place)) seen.has(id) ? faults.push(`${place} has ${id} twice`) : seen.add(id);
+    }
+    for (const [from, to] of lines(references)) {
+        const known = new Set(valuesOf(to));
+        for (const id of new Set(valuesOf(from))) if (id !== 0 && !known.has(id)) faults.push(`${from} names ${id}, which ${to} doesn't have`);
+    }
+    for (const [place, first, last] of lines(unbroken)) {
+        const known = new Set(valuesOf(place));
+        for (let id = Number(first); id <= last; ++id) if (!known.has(id)) faults.push(`${place} lacks ${id}`);
+    }
+    for (const [ids, counts] of lines(inStep)) {
+        const [table, first] = ids.split('.'), second = counts.split('.')[1];
+        for (const record of tables[table])
+            if (record[first]?.length !== record[second]?.length) faults.push(`${ids} and ${counts} differ in length: ${JSON.stringify(record)}`);
+    }
+
+    // wanted.txt lists the texts that the game asks for.
+    for (const [table, ...ids] of lines(readFileSync(new URL('../texts/wanted.txt', import.meta.url), 'utf8').replace(/^#.*\n/gm, ''))) {
+        const known = new Map(tables[table].map((record) => Object.values(record)));
+        for (const id of ids) if (!known.get(table.startsWith('langtable') ? id : Number(id))) faults.push(`${table} lacks the text ${id}`);
+    }
+    return faults;
+}
