@@ -14,7 +14,7 @@ static const Plist none;
 struct PlistReader {
     static Plist value(const pugi::xml_node& node, int depth) {
         Plist out;
-        if (depth > 64) return out; // outside files may nest without end
+        if (depth > 64) return out;  // outside files may nest without end
         const char* kind = node.name();
         if (!strcmp(kind, "array")) {
             for (const pugi::xml_node& item : node.children()) out.items.push_back(value(item, depth + 1));
@@ -61,4 +61,4 @@ double Plist::number(double otherwise) const {
     return end == value.c_str() ? otherwise : d;
 }
 
-} // namespace eng
+}  // namespace eng

@@ -9,7 +9,7 @@ namespace eng {
 // A value of a property list file. What is missing or of another kind reads as 0, "" or nothing.
 class Plist {
 public:
-    static bool load(const std::string& file, Plist& out); // false and a log line when it can't be read
+    static bool load(const std::string& file, Plist& out);  // false and a log line when it can't be read
 
     const Plist& operator[](const std::string& key) const;
     const Plist& operator[](size_t i) const;
@@ -27,4 +27,4 @@ private:
     std::map<std::string, Plist> entries;
 };
 
-} // namespace eng
+}  // namespace eng

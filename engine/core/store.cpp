@@ -44,7 +44,7 @@ static const unsigned char* raw(const std::string& s) {
 
 static std::string seal(const std::string& name, const std::string& text) {
     const std::string& key = secretKey(true);
-    if (key.empty()) return ""; // rather forgotten than in the clear
+    if (key.empty()) return "";  // rather forgotten than in the clear
     Bytes box(crypto_aead_xchacha20poly1305_ietf_NPUBBYTES + text.size() +
                   crypto_aead_xchacha20poly1305_ietf_ABYTES,
               0);
@@ -54,7 +54,7 @@ static std::string seal(const std::string& name, const std::string& text) {
                                                nullptr, box.data(), raw(key));
     std::string out(sodium_base64_ENCODED_LEN(box.size(), sodium_base64_VARIANT_ORIGINAL), '\0');
     sodium_bin2base64(out.data(), out.size(), box.data(), box.size(), sodium_base64_VARIANT_ORIGINAL);
-    out.pop_back(); // its closing zero
+    out.pop_back();  // its closing zero
     return out;
 }
 
@@ -178,4 +178,4 @@ void protect(std::vector<std::string> keys) {
         save();
 }
 
-} // namespace eng::store
+}  // namespace eng::store

@@ -7,7 +7,9 @@
 
 namespace eng {
 
-enum class Pix { Auto, RGBA8888, RGB888, RGB565, A8, RGBA4444, RGB5A1 }; // Auto = RGBA8888
+class Image;
+
+enum class Pix { Auto, RGBA8888, RGB888, RGB565, A8, RGBA4444, RGB5A1 };  // Auto = RGBA8888
 
 // A picture on the graphics card. Small ones share a sheet with others, so that they can be drawn together:
 // `u` and `v` lead from a place in the picture (0 to 1, from the top left) to the texture coordinate in the
@@ -38,17 +40,18 @@ protected:
 
 private:
     friend class RenderTexture;
+    bool take(const Image&);
     void release();
 
     float sheetU = 0, sheetV = 0, sheetW = 1, sheetH = 1;
-    int sheet = -1, slot = -1; // -1: a texture of its own
+    int sheet = -1;  // -1: a texture of its own
 };
 
 // Pictures by file name, loaded once.
 namespace textures {
-Texture* get(const std::string& file); // null, and one log line a name, when there is none
+Texture* get(const std::string& file);  // null, and one log line a name, when there is none
 void drop(const std::string& file);
-void dropUnused(); // those that only this cache holds
+void dropUnused();  // those that only this cache holds
 }  // namespace textures
 
 }  // namespace eng

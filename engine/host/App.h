@@ -5,7 +5,7 @@ namespace eng {
 class App {
 public:
     virtual ~App() = default;
-    virtual bool launched() { return true; } // false ends the program
+    virtual bool launched() { return true; }  // false ends the program
     virtual void toBackground() {}
     virtual void toForeground() {}
 };

@@ -19,7 +19,7 @@ public:
     int tag = -1;
 
 protected:
-    Node* target = nullptr; // alive while the action runs
+    Node* target = nullptr;  // alive while the action runs
 };
 
 }  // namespace eng

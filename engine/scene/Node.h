@@ -4,6 +4,7 @@
 #include "engine/core/Ref.h"
 
 #include <climits>
+#include <memory>
 #include <string>
 #include <typeinfo>
 #include <vector>
@@ -11,6 +12,7 @@
 namespace eng {
 
 class Action;
+struct Doings;
 
 // Anything with a place in the picture. Every getter gives the node's own value, whatever its ancestors say.
 class Node : public Ref {
@@ -24,17 +26,17 @@ public:
     // Render children are drawn by this node, the last added first, and are unknown to all other child
     // operations.
     virtual void addRenderChild(Node* child, int z, bool add);
-    virtual void addOnlyRenderChild(Node* child); // leaves the child's parent as it is
+    virtual void addOnlyRenderChild(Node* child);  // leaves the child's parent as it is
     virtual void removeAllRenderChild();
-    virtual void addChild(Node* child, int z, int tag = -1); // tag -1: the child keeps its own
+    virtual void addChild(Node* child, int z, int tag = -1);  // tag -1: the child keeps its own
     void sortAllRenderChildren();
 
-    void detach(bool cleanup = true); // cleanup: stops the actions and schedules of everything below
+    void detach(bool cleanup = true);  // cleanup: stops the actions and schedules of everything below
     void removeChild(Node* child);
     void removeChild(int tag);
-    virtual void removeChildren();                              // spares templates
-    const std::vector<Node*>& children() const { return kids; } // in order of adding, without templates
-    Node* parent() const { return above; }
+    virtual void removeChildren();                               // spares templates
+    const std::vector<Node*>& children() const { return kids; }  // in order of adding, without templates
+    Node* parent() const { return above ? above : renderParent.get(); }
 
     // Direct children only; null when there is none.
     template<class T = Node> T* child(int tag) const { return as<T>(childNode(tag)); }
@@ -42,10 +44,12 @@ public:
     // Anywhere below, the nearest level first.
     template<class T = Node> T* find(int tag) const { return as<T>(findNode(tag)); }
     template<class T = Node> T* find(const std::string& name) const { return as<T>(findNode(name)); }
-    // A widget the screen can't do without, by the tags that lead to it: "57/53/4720". When it is missing the
-    // log says so and a stray T answers for it, so a forgotten tag costs one control and not the program.
+    // By the way that leads there, tags or #names of direct children: "57/53/#row". Null when there is none.
+    Node* at(const char* path) const;
+    // A widget the screen can't do without. When it is missing the log says so and a stray T answers for it,
+    // so a forgotten tag costs one control and not the program.
     template<class T = Node> T* need(const char* path) const {
-        Node* node = nodeAt(path);
+        Node* node = at(path);
         if (T* t = dynamic_cast<T*>(node)) return t;
         return static_cast<T*>(stray(path, node, typeid(T), [] {
             T* t = new T;
@@ -54,7 +58,7 @@ public:
         }));
     }
 
-    Point pos() const { return at; }
+    Point pos() const { return place; }
     Point anchor() const { return anchorPoint; }
     Size size() const { return extent; }
     float scale() const { return factorX; }
@@ -77,7 +81,7 @@ public:
     virtual void setScale(float x, float y);
     void setScaleX(float s) { setScale(s, factorY); }
     void setScaleY(float s) { setScale(factorX, s); }
-    void setRotation(float degrees) { setRotation(degrees, degrees); } // clockwise
+    void setRotation(float degrees) { setRotation(degrees, degrees); }  // clockwise
     virtual void setRotation(float x, float y);
     void setRotationX(float degrees) { setRotation(degrees, turnY); }
     void setRotationY(float degrees) { setRotation(turnX, degrees); }
@@ -88,18 +92,18 @@ public:
     virtual void setVisible(bool v) { shown = v; }
     void setName(const std::string& name) { title = name; }
 
-    Point worldPos() const; // of the anchor point
+    Point worldPos() const;  // of the anchor point
     Point toWorld(Point own) const;
     Point toLocal(Point world) const;
-    Affine worldTransform() const;  // from this node's box
-    Affine parentTransform() const; // from this node's box to its parent's box
+    Affine worldTransform() const;   // from this node's box
+    Affine parentTransform() const;  // from this node's box to its parent's box
     // These add or take off the positions up the tree and leave out all else.
     Point toWorldPosition(Point own) const;
     Point toNodePosition(Point world) const;
 
     // Actions begin with the next frame and run whether or not the node is shown or on the stage.
     void play(Action*, int tag = -1);
-    virtual void stop(); // all of them
+    virtual void stop();  // all of them
     void stop(int tag);
     bool running(int tag = -1) const;
 
@@ -108,8 +112,9 @@ public:
     void never();
     virtual void update(float dt) {}
 
-    virtual void visit(); // draws the node and all below it
+    virtual void visit();  // draws the node and all below it
     virtual void draw() {}
+    virtual void updateBatchData() {}  // called for render children, before any of them is drawn
 
     // A template is the hidden model of the rows around it: `child` finds it, all else passes it over.
     void setTemplate(bool on);
@@ -118,18 +123,21 @@ public:
 
     // Whether the node is drawn at all; `visible` by itself stays the node's own flag.
     virtual bool drawn() const { return shown; }
-    const std::vector<Node*>& drawingOrder() const; // the children, the lowest first
+    const std::vector<Node*>& drawingOrder() const;  // the children, the lowest first
 
     bool m_bHasRenderChildren = false;
-    bool m_bVisitChildren = false; // with render children: own drawing and ordinary children too
-    std::vector<Node*>* m_pRenderChildren = nullptr;
+    bool m_bVisitChildren = false;  // with render children: own drawing and ordinary children too
+    std::unique_ptr<std::vector<Node*>> m_pRenderChildren;  // the last one is drawn first
 
 protected:
     // Where the (0, 0) of the children lies in this node's own box, whose origin is its lower left corner.
     virtual Point childOrigin() const { return {}; }
     // Children below z 0, own picture, the others; the canvas is in this node's box.
     virtual void visitInside();
-    virtual void childrenChanged() {} // one came, went or changed its z
+    virtual std::string source() const {
+        return above ? above->source() : "";
+    }                                  // the layout file, for messages
+    virtual void childrenChanged() {}  // one came, went, or changed its z or size
 
     // A part lies in this node's box, not in its child space, and isn't among its children. Its owner holds,
     // visits and drops it.
@@ -151,22 +159,26 @@ private:
     Node* childNode(const std::string& name) const;
     Node* findNode(int tag) const;
     Node* findNode(const std::string& name) const;
-    Node* nodeAt(const char* path) const;
     Node* stray(const char* path, Node* found, const std::type_info&, Node* (*make)()) const;
     static void wrongKind(Node*, const std::type_info&);
-    void leave(Node* child);
+    void take(Node* child);
+    void release(Node* child);  // the reference stays with the caller
     void cleanup();
+    void visitOrdinary();
 
     std::vector<Node*> kids, models;
-    mutable std::vector<Node*> sorted; // filled only when the order of adding isn't that of drawing
+    mutable std::vector<Node*> sorted;  // filled only when the order of adding isn't that of drawing
     mutable bool unsorted = false;
     Node* above = nullptr;
-    Point at, anchorPoint{0.5f, 0.5f};
+    Weak<Node> renderParent;  // of a render child, which nobody tells when its parent goes
+    friend struct Doings;
+    std::unique_ptr<Doings> doings;  // actions and schedule, while there are any
+    Point place, anchorPoint{0.5f, 0.5f};
     Size extent;
     float factorX = 1, factorY = 1, turnX = 0, turnY = 0;
     Color tint;
     int cover = 255, order = 0, label = -1;
-    unsigned arrival = 0; // among children of equal z
+    unsigned arrival = 0;  // among children of equal z
     bool shown = true, model = false, part = false;
     mutable bool moved = true;
     mutable Affine local;

@@ -7,26 +7,24 @@
 
 namespace eng {
 
-class SpriteBatch;
-
 // A picture. Its size is the picture's until `setSize` stretches it.
 class Sprite : public Node {
 public:
     bool init() override;
-    bool init(const std::string& file); // an absent picture gives an empty sprite
+    bool init(const std::string& file);  // an absent picture gives an empty sprite
     bool init(Texture* texture);
-    bool init(Texture* texture, Rect rect);             // from the top left of the texture
-    virtual bool initWithFile(const std::string& file); // false when the picture is absent
+    bool init(Texture* texture, Rect rect);              // from the top left of the texture
+    virtual bool initWithFile(const std::string& file);  // false when the picture is absent
     virtual bool initWithTexture(Texture* texture, Rect rect);
     static Sprite* ofFrame(const std::string& frame);
 
-    void setTexture(Texture* texture); // the whole of it
+    void setTexture(Texture* texture);  // the whole of it
     void setTexture(Texture* texture, Rect rect);
     void setFrame(const std::string& frame);
     Texture* texture() const { return picture; }
     Rect textureRect() const { return part; }
     void setSize(Size s) override;
-    void followPicture(); // ends the stretching of `setSize`
+    void followPicture();  // ends the stretching of `setSize`
 
     bool flipX() const { return mirroredX; }
     bool flipY() const { return mirroredY; }
@@ -38,9 +36,9 @@ public:
     void setProgram(Program* p) { shader = p; }
     void setColor(Color c) override;
 
-    Quad& quad(); // in the sprite's own box, for drawing it now
+    Quad& quad();  // in the sprite's own box, for drawing it now
     void draw() override;
-    virtual void updateBatchData(); // called for render children, before they are drawn
+    void updateBatchData() override;
 
     // Perspective: the quad is laid on a plane that recedes from the eye.
     bool m_bPerspective = false;
@@ -57,7 +55,6 @@ public:
     static void (*pieces)(Sprite&, bool drawing);
 
 private:
-    friend class SpriteBatch;
     void layQuad();
     void projectQuad();
 
@@ -67,8 +64,6 @@ private:
     Blend blending;
     Quad corners;
     bool mirroredX = false, mirroredY = false, stretched = false, laid = false;
-    SpriteBatch* batch = nullptr;
-    int batchIndex = -1;
 };
 
 }  // namespace eng

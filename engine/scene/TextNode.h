@@ -21,7 +21,7 @@ public:
     void setText(const std::string& text);
     void setFont(const std::string& font);
     void setFontSize(float size);
-    void setArea(Size area); // (0, 0): as large as the text
+    void setArea(Size area);  // (0, 0): as large as the text
     void setAlign(int alignH, int alignV);
     void draw() override;
 

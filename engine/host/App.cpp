@@ -1,0 +1,192 @@
+#include "engine/host/App.h"
+
+#include "engine/core/files.h"
+#include "engine/core/log.h"
+#include "engine/host/Screen.h"
+#include "engine/scene/Stage.h"
+#include "engine/scene/touch.h"
+
+#include <SDL.h>
+#include <algorithm>
+#include <cstdio>
+#include <cstring>
+#include <map>
+#include <sys/stat.h>
+#include <utility>
+
+namespace eng {
+
+namespace {
+
+struct Options {
+    std::string package, writable;
+    int w = 1600, h = 900;
+    bool headless = false;
+};
+
+class Window {
+public:
+    Window(App* app, Screen& screen) : app(app), screen(screen) {}
+    void read();
+
+private:
+    void take(const SDL_Event& e);
+    void press(const SDL_KeyboardEvent& e);
+    void wheel(float steps);
+    void background(bool away);
+    int fingerOf(SDL_FingerID touch);
+    Point mouse(int x, int y) const;
+
+    App* app;
+    Screen& screen;
+    std::map<SDL_FingerID, int> fingers;
+    bool held = false, away = false;
+};
+
+}  // namespace
+
+static std::string valueOf(int argc, char** argv, const char* option) {
+    for (int i = 1; i + 1 < argc; ++i)
+        if (!strcmp(argv[i], option)) return argv[i + 1];
+    return "";
+}
+
+static bool isFolder(const std::string& path) {
+    struct stat s;
+    return stat(path.c_str(), &s) == 0 && S_ISDIR(s.st_mode);
+}
+
+static std::string taken(char* text) {  // from SDL
+    std::string result = text ? text : "";
+    SDL_free(text);
+    return result;
+}
+
+static Options optionsOf(int argc, char** argv) {
+    Options o;
+    o.package = valueOf(argc, argv, "--package");
+    o.writable = valueOf(argc, argv, "--writable");
+    o.headless = std::any_of(argv, argv + argc, [](const char* a) { return !strcmp(a, "--headless"); });
+    if (o.headless) o.w = 1920, o.h = 1080;
+    sscanf(valueOf(argc, argv, "--window").c_str(), "%dx%d", &o.w, &o.h);
+    std::string here = taken(SDL_GetBasePath());
+    for (const char* place : {"package", "../package", "../share/qv7"})  // a build's and an installation's
+        if (o.package.empty() && isFolder(here + place)) o.package = here + place;
+    if (o.writable.empty()) o.writable = taken(SDL_GetPrefPath("", "qv7"));
+    return o;
+}
+
+Point Window::mouse(int x, int y) const {
+    int w = 1, h = 1;
+    SDL_GetWindowSize(screen.handle(), &w, &h);
+    Size design = Stage::designSize();
+    return {float(x) * design.w / float(w), float(y) * design.h / float(h)};
+}
+
+// A turn of the wheel is a pinch of two fingers round the pointer.
+void Window::wheel(float steps) {
+    int x = 0, y = 0;
+    SDL_GetMouseState(&x, &y);
+    Point at = mouse(x, y);
+    constexpr int ids[] = {1001, 1002};
+    float reach = 100, further = std::clamp(reach + steps * 15, 20.f, 180.f);
+    for (auto [event, r] : {std::pair(Began, reach), std::pair(Moved, further), std::pair(Ended, further)}) {
+        input::finger(event, ids[0], at - Point{r, 0});
+        input::finger(event, ids[1], at + Point{r, 0});
+    }
+}
+
+void Window::press(const SDL_KeyboardEvent& e) {
+    static constexpr std::pair<int, Key> keys[] = {
+        {SDLK_RETURN, Key::Enter},  {SDLK_KP_ENTER, Key::Enter}, {SDLK_BACKSPACE, Key::Backspace},
+        {SDLK_DELETE, Key::Delete}, {SDLK_LEFT, Key::Left},      {SDLK_RIGHT, Key::Right},
+        {SDLK_HOME, Key::Home},     {SDLK_END, Key::End},        {SDLK_ESCAPE, Key::Escape}};
+    for (auto [code, key] : keys)
+        if (e.keysym.sym == code) input::key(key);
+    if (e.keysym.sym == SDLK_v && (e.keysym.mod & KMOD_CTRL)) input::text(taken(SDL_GetClipboardText()));
+}
+
+void Window::background(bool leaves) {
+    if (away == leaves) return;
+    away = leaves;
+    away ? app->toBackground() : app->toForeground();
+}
+
+// Small numbers, free again when their finger lifts.
+int Window::fingerOf(SDL_FingerID touch) {
+    if (auto it = fingers.find(touch); it != fingers.end()) return it->second;
+    int id = 1;
+    while (std::any_of(fingers.begin(), fingers.end(), [id](const auto& f) { return f.second == id; })) ++id;
+    return fingers[touch] = id;
+}
+
+void Window::take(const SDL_Event& e) {
+    Size design = Stage::designSize();
+    switch (e.type) {
+    case SDL_QUIT: return Stage::end();
+    case SDL_MOUSEBUTTONDOWN:
+        if (e.button.button != SDL_BUTTON_LEFT) return;
+        held = true;
+        return input::finger(Began, 0, mouse(e.button.x, e.button.y));
+    case SDL_MOUSEMOTION:
+        if (held) input::finger(Moved, 0, mouse(e.motion.x, e.motion.y));
+        return;
+    case SDL_MOUSEBUTTONUP:
+        if (e.button.button == SDL_BUTTON_LEFT && std::exchange(held, false))
+            input::finger(Ended, 0, mouse(e.button.x, e.button.y));
+        return;
+    case SDL_MOUSEWHEEL: return wheel(e.wheel.preciseY);
+    case SDL_FINGERDOWN:
+    case SDL_FINGERMOTION:
+    case SDL_FINGERUP: {
+        int id = fingerOf(e.tfinger.fingerId);
+        int event = e.type == SDL_FINGERDOWN ? Began : e.type == SDL_FINGERUP ? Ended : Moved;
+        if (event == Ended) fingers.erase(e.tfinger.fingerId);
+        return input::finger(event, id, {e.tfinger.x * design.w, e.tfinger.y * design.h});
+    }
+    case SDL_TEXTINPUT: return input::text(e.text.text);
+    case SDL_KEYDOWN: return press(e.key);
+    case SDL_APP_WILLENTERBACKGROUND: return background(true);
+    case SDL_APP_DIDENTERFOREGROUND: return background(false);
+    case SDL_WINDOWEVENT:
+        if (e.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) screen.resized();
+        if (e.window.event == SDL_WINDOWEVENT_MINIMIZED) background(true);
+        if (e.window.event == SDL_WINDOWEVENT_RESTORED) background(false);
+    }
+}
+
+void Window::read() {
+    SDL_Event e;
+    while (SDL_PollEvent(&e)) take(e);
+    bool typing = input::typedAt();
+    if (typing != bool(SDL_IsTextInputActive())) typing ? SDL_StartTextInput() : SDL_StopTextInput();
+}
+
+int runApp(App* app, int argc, char** argv) {
+    Options options = optionsOf(argc, argv);
+    if (options.package.empty())
+        return logLine("the game's data is missing: name its folder with --package"), 1;
+    files::setPackage(options.package);
+    files::setWritable(options.writable);
+    Screen screen;
+    if (!screen.open("qv7", options.w, options.h, options.headless)) return 1;
+    SDL_StopTextInput();
+    Window window(app, screen);
+    if (!app->launched()) return 1;
+
+    double frequency = double(SDL_GetPerformanceFrequency());
+    auto seconds = [frequency] { return double(SDL_GetPerformanceCounter()) / frequency; };
+    double last = seconds();
+    while (!Stage::ended()) {
+        double begun = seconds();
+        window.read();
+        screen.begin();
+        Stage::frame(begun - std::exchange(last, begun), screen.width(), screen.height());
+        if (!Stage::halted()) screen.show();
+        double left = Stage::interval() - (seconds() - begun);
+        if (left > 0.001) SDL_Delay(unsigned(left * 1000));
+    }
+    return 0;
+}
+
+}  // namespace eng

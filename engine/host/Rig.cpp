@@ -1,0 +1,123 @@
+#include "engine/host/Rig.h"
+
+#include "engine/core/clock.h"
+#include "engine/core/files.h"
+#include "engine/core/log.h"
+#include "engine/host/App.h"
+#include "engine/host/Screen.h"
+#include "engine/host/host.h"
+#include "engine/scene/Stage.h"
+#include "engine/scene/touch.h"
+
+#include <SDL_image.h>
+#include <cstdlib>
+#include <filesystem>
+#include <mutex>
+#include <utility>
+
+namespace eng {
+
+struct Rig::Machine {
+    Screen screen;
+    double time = 0;
+    std::string ownFolder;  // the writable one, when the test named none
+    std::mutex guard;
+    std::vector<std::string> lines, calls;
+};
+
+Rig::Rig(App* app) : machine(std::make_unique<Machine>()) {
+    Machine& m = *machine;
+    if (files::writable() == "./") {
+        std::string folder = std::filesystem::temp_directory_path() / "qv7.XXXXXX";
+        if (mkdtemp(folder.data())) files::setWritable(m.ownFolder = folder);
+    }
+    readLog([&m](const std::string& line) {
+        std::lock_guard lock(m.guard);
+        m.lines.push_back(line);
+    });
+    host::carry([&m](const char*, const char* method, const char*, const std::vector<std::string>& args) {
+        std::string line = method;
+        for (const std::string& arg : args) line += " " + arg;
+        m.calls.push_back(line);
+        return false;  // whoever offers the method answers as ever
+    });
+    clk::now(m.time);
+    clk::fake(m.time);
+    if (!m.screen.open("rig", 1920, 1080, true) || !app->launched()) {
+        logLine("the rig cannot start");
+        exit(1);
+    }
+}
+
+Rig::~Rig() {
+    readLog(nullptr);
+    host::carry(nullptr);
+    clk::real();
+    std::error_code ignored;
+    if (!machine->ownFolder.empty()) std::filesystem::remove_all(machine->ownFolder, ignored);
+}
+
+void Rig::step(int frames, double dt) {
+    for (int i = 0; i < frames; ++i) {
+        clk::fake(machine->time += dt);
+        machine->screen.begin();
+        Stage::frame(dt, machine->screen.width(), machine->screen.height());
+    }
+}
+
+void Rig::run(double seconds) {
+    for (double end = machine->time + seconds - 1e-4; machine->time < end;) step();
+}
+
+double Rig::time() { return machine->time; }
+void Rig::setTime(double unixSeconds) { clk::fake(machine->time = unixSeconds); }
+
+void Rig::down(int finger, Point view) { input::finger(Began, finger, view); }
+void Rig::move(int finger, Point view) { input::finger(Moved, finger, view); }
+
+void Rig::up(int finger) { input::finger(Ended, finger, input::lastPlace(finger)); }
+
+void Rig::tap(Point view) {
+    down(0, view);
+    step();
+    up(0);
+    step();
+}
+
+void Rig::type(const std::string& text) {
+    input::text(text);
+    step();
+}
+
+void Rig::enter() {
+    input::key(Key::Enter);
+    step();
+}
+
+bool Rig::shot(const std::string& png) {
+    std::vector<uint8_t> rgba = machine->screen.pixels();
+    int w = machine->screen.width(), h = machine->screen.height();
+    for (size_t i = 3; i < rgba.size(); i += 4) rgba[i] = 255;
+    SDL_Surface* surface =
+        SDL_CreateRGBSurfaceWithFormatFrom(rgba.data(), w, h, 32, w * 4, SDL_PIXELFORMAT_RGBA32);
+    bool good = surface && IMG_SavePNG(surface, png.c_str()) == 0;
+    SDL_FreeSurface(surface);
+    return good;
+}
+
+Color Rig::pixel(Point view) {
+    std::vector<uint8_t> rgba = machine->screen.pixels();
+    int w = machine->screen.width(), h = machine->screen.height();
+    int x = std::clamp(int(view.x), 0, w - 1), y = std::clamp(int(view.y), 0, h - 1);
+    const uint8_t* p = &rgba[(size_t(y) * size_t(w) + size_t(x)) * 4];
+    return {p[0], p[1], p[2], 255};
+}
+
+std::vector<std::string> Rig::log() {
+    std::lock_guard lock(machine->guard);
+    return std::exchange(machine->lines, {});
+}
+
+std::vector<std::string> Rig::hostCalls() { return std::exchange(machine->calls, {}); }
+
+}  // namespace eng
