@@ -17,25 +17,24 @@ using Bytes = std::basic_string<unsigned char>;
 static std::map<std::string, std::string>& values = *new std::map<std::string, std::string>;
 static std::vector<std::string>& secret = *new std::vector<std::string>;
 static std::string& loadedFrom = *new std::string;
+static std::string& key = *new std::string;  // of this installation; empty until something is enciphered
 
-static bool isSecret(const std::string& key) {
-    return std::find(secret.begin(), secret.end(), key) != secret.end();
+static bool isSecret(const std::string& name) {
+    return std::find(secret.begin(), secret.end(), name) != secret.end();
 }
 
-static const std::string& secretKey(bool create) {
-    static std::string& key = *new std::string;
-    static std::string& keyFrom = *new std::string;
-    std::string path = files::writable() + "settings.key";
-    if (keyFrom == path && !key.empty()) return key;
-    keyFrom = path;
-    if (files::read(path, key) && key.size() == crypto_aead_xchacha20poly1305_ietf_KEYBYTES) return key;
-    key.clear();
-    if (create) {
-        key.resize(crypto_aead_xchacha20poly1305_ietf_KEYBYTES);
-        randombytes_buf(key.data(), key.size());
-        if (!files::write(path, key, 0600)) key.clear();
-    }
-    return key;
+static void readKey() {
+    if (!files::read(files::writable() + "settings.key", key) ||
+        key.size() != crypto_aead_xchacha20poly1305_ietf_KEYBYTES)
+        key.clear();
+}
+
+static bool haveKey() {
+    if (!key.empty()) return true;
+    key.resize(crypto_aead_xchacha20poly1305_ietf_KEYBYTES);
+    randombytes_buf(key.data(), key.size());
+    if (!files::write(files::writable() + "settings.key", key, 0600)) key.clear();
+    return !key.empty();
 }
 
 static const unsigned char* raw(const std::string& s) {
@@ -43,8 +42,7 @@ static const unsigned char* raw(const std::string& s) {
 }
 
 static std::string seal(const std::string& name, const std::string& text) {
-    const std::string& key = secretKey(true);
-    if (key.empty()) return "";  // rather forgotten than in the clear
+    if (!haveKey()) return "";  // rather forgotten than in the clear
     Bytes box(crypto_aead_xchacha20poly1305_ietf_NPUBBYTES + text.size() +
                   crypto_aead_xchacha20poly1305_ietf_ABYTES,
               0);
@@ -60,7 +58,6 @@ static std::string seal(const std::string& name, const std::string& text) {
 
 static bool unseal(const std::string& name, const std::string& sealed, std::string& text) {
     constexpr size_t head = crypto_aead_xchacha20poly1305_ietf_NPUBBYTES;
-    const std::string& key = secretKey(false);
     Bytes box(sealed.size(), 0);
     size_t length = 0;
     if (key.empty() ||
@@ -110,6 +107,7 @@ static void load() {
     if (sodium_init() < 0) abort();
     loadedFrom = path;
     values.clear();
+    readKey();
     std::string bytes, line;
     files::read(path, bytes);
     std::istringstream lines(bytes);
@@ -131,17 +129,17 @@ static void load() {
 
 static void save() {
     std::string bytes;
-    for (const auto& [key, value] : values) {
-        bool hide = isSecret(key);
+    for (const auto& [name, value] : values) {
+        bool hide = isSecret(name);
         bytes += hide ? "#\t" : "=\t";
-        bytes += escaped(key) + "\t" + (hide ? seal(key, value) : escaped(value)) + "\n";
+        bytes += escaped(name) + "\t" + (hide ? seal(name, value) : escaped(value)) + "\n";
     }
     files::write(loadedFrom, bytes, 0600);
 }
 
-static const std::string* lookUp(const char* key) {
+static const std::string* lookUp(const char* name) {
     load();
-    auto it = values.find(key);
+    auto it = values.find(name);
     return it == values.end() ? nullptr : &it->second;
 }
 

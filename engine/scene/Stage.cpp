@@ -57,11 +57,11 @@ static void drawStats(double dt) {
 }
 
 void Stage::frame(double dt, int targetW, int targetH) {
+    ticks::nextFrame();
     runMainCalls();
     if (!state.halted) {
         if (std::exchange(state.resumed, false)) dt = 1 / 60.;
         state.time += dt;
-        ticks::nextFrame();
         input::deliver();
         ticks::schedules(dt);
         ticks::actions(dt);
