@@ -61,7 +61,7 @@ const inStep = `
   eventtask.bonustype          eventtask.bonusid
   eventtask.bonustype          eventtask.bonusnum`;
 
-const lines = (text) => text.trim().split("\n").map((line) => line.trim().split(/\s+/));
+const lines = (text) => text.trim().split('\n').map((line) => line.trim().split(/\s+/));
 
 /** What is wrong with the tables, a line each. */
 export function faultsOf(tables) {
@@ -88,6 +88,9 @@ export function faultsOf(tables) {
         for (const record of tables[table])
             if (record[first]?.length !== record[second]?.length) faults.push(`${ids} and ${counts} differ in length: ${JSON.stringify(record)}`);
     }
+
+    for (const [name, records] of Object.entries(tables))
+        for (const text of records.flatMap(Object.values)) if (/\{\w+\}/.test(text)) faults.push(`${name} has no number for "${text}"`);
 
     // wanted.txt lists the texts that the game asks for.
     for (const [table, ...ids] of lines(readFileSync(new URL('../texts/wanted.txt', import.meta.url), 'utf8').replace(/^#.*\n/gm, ''))) {
