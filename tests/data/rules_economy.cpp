@@ -1,0 +1,167 @@
+#include "rules_world.h"
+
+#include "engine/core/clock.h"
+#include "game/data/DataCalls.h"
+#include "game/data/QV7GameDataSys.h"
+#include "game/data/QV7UserDataSys.h"
+#include "game/data/ResourceDataUtil.h"
+
+#include <gtest/gtest.h>
+
+static const UserCity* city() { return QV7UserDataSys::GetInstance()->GetCurrentCity(); }
+
+static int64_t shown(int kind) {
+    int64_t goods[4];
+    ResourceDataUtil::CalcResourceProduceRate(city(), goods[0], goods[1], goods[2], goods[3]);
+    return goods[kind];
+}
+
+static int64_t storage(int kind) {
+    int64_t goods[5];
+    ResourceDataUtil::CalcCityMaxResource(city(), goods[0], goods[1], goods[2], goods[3], goods[4]);
+    return goods[kind];
+}
+
+// What the recount gives an hour after the one before; the city held 1000 of the goods then.
+template<class Result> static double afterAnHour(Result (UI_DataSimulate::*recount)()) {
+    (rulesOf().*recount)();
+    makeWorld(Town(city()->id));
+    eng::clk::fake(worldTime + 3600);
+    return double((rulesOf().*recount)());
+}
+
+// Worked out by hand from the tables: 101 makes room for 200 people a level, 102 for 60 and 300 births, a
+// works brings in 90 L L + 90 L + 40. All towns: policy crop + 20 %; group 15 % on building, training and
+// prices; famous city crop + 10 %, training + 5 %, growth + 10 %. The officers' best third is 0, 23.33 and 50
+// %.
+TEST(Rules, WorkedEconomyOfTheSampleWorld) {
+    using S = UI_DataSimulate;
+    struct {
+        const char* what;
+        double (*value)();
+        double outpost, capital, bastion;
+    } cases[] = {
+        // 1120 x 161 %, 131 %: technologies 8, officers 23. 9940 x 225 %, 195 %: technologies 20, mayor's
+        // skill 25.
+        {"crop shown", [] { return double(shown(0)); }, 0, 1803, 22365},
+        {"steel shown", [] { return double(shown(1)); }, 0, 1467, 19383},
+        {"oil shown", [] { return double(shown(2)); }, 0, 1467, 19383},
+        {"metal shown", [] { return double(shown(3)); }, 0, 1467, 19383},
+        // 500 more an hour, no famous city, the third of a percent counts: 1620 x 151.33 % and 131.33 %.
+        {"crop live", [] { return afterAnHour(&S::countcitycurrentcrop); }, 1600, 3451, 23446},
+        {"steel live", [] { return afterAnHour(&S::countcitycurrentsteel); }, 1500, 3127, 21358},
+        {"oil live", [] { return afterAnHour(&S::countcitycurrentoil); }, 1500, 3127, 21358},
+        {"metal live", [] { return afterAnHour(&S::countcitycurrentmetal); }, 1500, 3127, 21358},
+        // 210 people x 20 % tax; 1000 x 20 % x 123.33 %; 5000 x 30 % x 150 %.
+        {"gold live", [] { return afterAnHour(&S::countcitycurrentgold); }, 1042, 1246, 3250},
+        {"salary", [] { return double(ResourceDataUtil::CalcCityTotalSalary(city())); }, 0, 120, 240},
+        {"steel storage", [] { return double(storage(1)); }, 10000, 20000, 60000},
+        {"gold storage", [] { return double(storage(4)); }, 12000, 26000, 80000},
+
+        {"room for people", [] { return double(ResourceDataUtil::CalcCityMaxPopulation(city())); }, 300, 2500,
+         14100},
+        {"people", [] { return double(rulesOf().countcitycurrentpopulation()); }, 210, 1000, 5000},
+        // (births + 15 of the group) x 105 % for three cities and two lands, a tenth of it, x 110 %.
+        {"growth", [] { return double(rulesOf().calculatePopulationAddtion()); }, 1, 1040, 6931},
+        {"free people", [] { return afterAnHour(&S::calculatefreepopulation); }, 200, 871, 4967},
+
+        // 20 s by 115 %; 100 + 7 technologies + 70 rear + 5 Foreman; 100 + 35 + 150 + 15 of the group.
+        {"headquarters 2, time", [] { return double(rulesOf().countbuildtime(10302)); }, 17.3913, 10.9890,
+         6.6667},
+        // 6 s by 120, 100 + 8 + 70 + 20, 100 + 20 + 50 + 20 %.
+        {"riflemen, time", [] { return double(rulesOf().counttraintime(30101)); }, 5, 3.0303, 3.1579},
+        // 30 s by 100, 100 + 3 + 30, 100 + 15 + 50 %.
+        {"drill 1, time", [] { return double(rulesOf().countreserchtime(20101)); }, 30, 22.5564, 18.1818},
+        // 240 crop, by 115 % outside the capital.
+        {"headquarters 2, crop",
+         [] {
+             auto building = QV7GameDataSys::GetInstance()->GetGameBuildingByID(10302);
+             return double(rulesOf().getBuildResourceCost(building, ResCrop));
+         },
+         208, 240, 208},
+
+        // 1000 gold / 10, by 115 %.
+        {"captured pistol, group shop", [] { return double(rulesOf().countgroupshopsellprice(200112)); }, 86,
+         86, 86},
+
+        // 200 a level of the wall, + 10 % and 25 % by Fortification; a pillbox takes 3, a gun in training 4.
+        {"wall space", [] { return double(rulesOf().CountCityMaxDefenceSpace()); }, 200, 660, 2500},
+        {"wall space left", [] { return double(rulesOf().countcityremaindefencespace()); }, 200, 360, 2000},
+        {"free pillboxes", [] { return double(rulesOf().CountCityFreeDefenceByID(31501)); }, 7, 22, 75},
+        {"held back from robbers", [] { return double(rulesOf().CountCityAntiRobMaxArmy(city()->id)); }, 200,
+         600, 2000},
+    };
+    for (auto& c : cases)
+        for (auto [which, expected] :
+             {std::pair(Outpost, c.outpost), {Capital, c.capital}, {Bastion, c.bastion}}) {
+            makeWorld(which);
+            EXPECT_NEAR(c.value(), expected, 0.0001) << c.what << " of town " << which;
+        }
+}
+
+TEST(Rules, RecountsStopAtTheStorageLimitAndWithoutTime) {
+    makeWorld(Capital);
+    auto& capital = town(Capital);
+    rulesOf().countcitycurrentcrop();
+    rulesOf().countcitycurrentsteel();
+    EXPECT_EQ(rulesOf().countcitycurrentcrop(), capital.crop);  // no second has passed
+    capital.crop = 20000;
+    capital.steel = 19999;
+    eng::clk::fake(worldTime + 36000);
+    EXPECT_EQ(rulesOf().countcitycurrentcrop(), 20000);
+    EXPECT_EQ(rulesOf().countcitycurrentsteel(), 41275);  // below the limit the whole time counts
+
+    player().currentCityId = 0;
+    eng::clk::fake(worldTime + 39600);
+    EXPECT_EQ(rulesOf().countcitycurrentcrop(), 0);
+    player().currentCityId = Outpost;  // inherits the hour in which there was no city
+    EXPECT_EQ(rulesOf().countcitycurrentcrop(), 1600);
+}
+
+TEST(Rules, PeopleLeaveACityThatSupportsTooFew) {
+    makeWorld(Capital);
+    rulesOf().calculatefreepopulation();
+    town(Capital).support = 10;  // 250 wanted, 1000 there
+    town(Capital).freePopulation = 762;
+    EXPECT_EQ(rulesOf().calculatePopulationAddtion(), -5);
+    eng::clk::fake(worldTime + 3600);
+    EXPECT_EQ(rulesOf().calculatefreepopulation(), 757);
+    town(Capital).support = 5;
+    town(Capital).freePopulation = 3;
+    eng::clk::fake(worldTime + 36000);
+    EXPECT_EQ(rulesOf().calculatefreepopulation(), 0);
+}
+
+TEST(Rules, PowersOfThePlayer) {
+    makeWorld(Capital);
+    const double expected[] = {
+        12.5,     // 0.2; 0.8 + 0.9 + 0.6; 5 + 3 + 2
+        10.2833,  // 2.4833, 2.0667; 2.5 + 2.5 + 0.6 + 2 / 15
+        3.2574,   // (4 x 1377 + 4 x 14910) / 20000
+        9.7284,   // 25 of 91 technologies: 4.5284; 13 levels of centres: 5.2
+        9.818,    // 600 of wall space: 0.018; 14 levels of walls: 9.8
+        6.8035,   // 9.7284 x 0.3; 20000 soldiers: 0.8; 10.2833 x 0.3
+        7.9789,   // title 3; 10 of 33: 1.8365; 12000 goods: 0.0023; 13 factories: 1.0833; officers: 2.0567
+        10.7151,  // growth 5 + 5; goods 0.0551 + 0.5964; 2800 places: 0.0625; a farm: 0.0011
+    };
+    for (int i = 0; i < 8; i++)
+        EXPECT_NEAR(rulesOf().getPlayerAbilityByType(Player_Ability_type(i + 1)), expected[i], 0.0001)
+            << i + 1;
+    EXPECT_EQ(rulesOf().getPlayerAbilityByType(Player_Ability_type(9)), 0);
+}
+
+TEST(Rules, ShortNumbers) {
+    for (auto [value, text] : {std::pair<int64_t, const char*>(999999, "999999"),
+                               {1000000, "1.00M"},
+                               {1234567, "1.23M"},
+                               {12345678, "12.3M"},
+                               {123456789, "123M"},
+                               {999999999, "999M"},
+                               {1000000000, "1.00B"},
+                               {1234567890123, "1234B"},
+                               {-5, "-5"}})
+        EXPECT_EQ(UI_DataSimulate::showscientificnotation(value), text);
+    for (auto [value, text] :
+         {std::pair(5.25F, "5.25"), {12.5F, "12.5"}, {100.0F, "100"}, {0.5F, "0.50"}, {1234.5F, "1234"}})
+        EXPECT_EQ(UI_DataSimulate::showpercentnotation(value), text);
+}
