@@ -32,8 +32,8 @@ export const newId = () => `n${ids++}`;
 export const round = v => Math.round(v * 10) / 10;
 export const svg = (w, h, body) =>
     `<svg xmlns="http://www.w3.org/2000/svg" width="${w}" height="${h}" viewBox="0 0 ${w} ${h}">${body}</svg>`;
-export const part = (x, y, w, h, box, body) =>
-    `<svg x="${x}" y="${y}" width="${w}" height="${h}" viewBox="${box}">${body}</svg>`;
+export const part = (x, y, w, h, box, body, fit = 'xMidYMid') =>
+    `<svg x="${x}" y="${y}" width="${w}" height="${h}" viewBox="${box}" preserveAspectRatio="${fit}">${body}</svg>`;
 export const path = (d, fill, more = '') => `<path d="${d}" fill="${fill}" ${more}/>`;
 export const stroke = (d, colour, width, more = '') =>
     `<path d="${d}" fill="none" stroke="${colour}" stroke-width="${width}" stroke-linejoin="round" stroke-linecap="round" ${more}/>`;
