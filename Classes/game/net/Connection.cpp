@@ -24,7 +24,7 @@ namespace {
 
 constexpr int LobbyPort = 18001;
 constexpr size_t LongestLine = 204800;
-constexpr timeval Patience{3, 0};  // with a server that neither accepts nor reads: the game waits meanwhile
+constexpr timeval Patience{3, 0};  // with a server that neither accepts nor reads: the game stands still
 
 int connectTo(const std::string& host, int port) {
     addrinfo wanted{}, *found = nullptr;
@@ -38,7 +38,7 @@ int connectTo(const std::string& host, int port) {
     if (made < 0) logLine("failed to create socket!");
     const int on = 1;
     setsockopt(made, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
-    setsockopt(made, SOL_SOCKET, SO_SNDTIMEO, &Patience, sizeof Patience);  // also bounds connect
+    setsockopt(made, SOL_SOCKET, SO_SNDTIMEO, &Patience, sizeof Patience);  // connect, too
     if (made >= 0 && connect(made, found->ai_addr, found->ai_addrlen)) {
         logLine("failed to connect socket!");
         close(std::exchange(made, -1));
@@ -75,21 +75,12 @@ int Connection::SendCommandAsync(const boost::shared_ptr<BaseCommand>& request) 
     if (IsConnected() && closedByServer) logLine("Connection Log Connection has been closed by server!");
     if (!IsUsable()) return 0;
     request->setMsgNO(msgno++);
-    if (!Send(request->ToString() + "\r\n")) Disconnect(false);
-    return 1;
-}
-
-bool Connection::Send(std::string_view line) {
-    while (!line.empty()) {
-        const ssize_t sent = send(socket, line.data(), line.size(), MSG_NOSIGNAL);
-        if (sent < 0 && errno == EINTR) continue;
-        if (sent <= 0) {
-            logLine("a request was not sent: %s", strerror(errno));
-            return false;
-        }
-        line.remove_prefix(sent);
+    const std::string line = request->ToString() + "\r\n";
+    if (send(socket, line.data(), line.size(), MSG_NOSIGNAL) != ssize_t(line.size())) {
+        logLine("Connection Log a request could not be sent whole");
+        Disconnect(false);
     }
-    return true;
+    return 1;
 }
 
 boost::shared_ptr<BaseResponse> Connection::GetResponse() {

@@ -37,7 +37,6 @@ public:
 
 private:
     Connection(const std::string& host, int port);
-    bool Send(std::string_view line);
     void Close();
     void RecvThreadFunc(int from);
     bool Receive(int from, std::string& buffer, size_t& held);

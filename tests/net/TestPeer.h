@@ -1,0 +1,43 @@
+#pragma once
+
+#include "game/net/Connection.h"
+
+#include <gtest/gtest.h>
+#include <json/value.h>
+#include <string>
+#include <string_view>
+#include <unistd.h>
+
+// A server of one client that the test plays line by line. Everything waits at most five seconds.
+class TestPeer {
+public:
+    TestPeer();
+    ~TestPeer();
+
+    int port() const { return listeningAt; }
+    boost::shared_ptr<Connection> connect();  // a client's connection to this server
+    void accept();                            // the next client, in place of the one before
+    void close();
+
+    std::string line();  // the next request without its end
+    Json::Value request();
+    bool isQuiet();  // no request has arrived
+
+    void send(std::string_view bytes);
+    void answer(int id, const char* body, int status = 1);
+
+private:
+    int listener = -1;
+    int client = -1;
+    int listeningAt = 0;
+    std::string received;
+};
+
+// Lets the receive thread work until the condition holds.
+template<class Condition> bool soon(Condition condition) {
+    for (int naps = 0; naps < 5000; ++naps) {
+        if (condition()) return true;
+        usleep(1000);
+    }
+    return false;
+}

@@ -1,0 +1,139 @@
+#include "TestPeer.h"
+
+#include "engine/core/log.h"
+#include "game/net/BaseCommand.h"
+#include "game/net/BaseResponse.h"
+#include "game/net/Encryptor.h"
+#include "game/net/NetCalls.h"
+
+#include <boost/make_shared.hpp>
+#include <random>
+
+namespace {
+
+std::string line(int id) {
+    return Encryptor::GetInstance().AnswerLine("{\"CMD_ID\":" + std::to_string(id) + "}");
+}
+
+class Connecting : public testing::Test {
+protected:
+    // The numbers of the next answers.
+    std::vector<int> answers(size_t count) {
+        std::vector<int> ids;
+        soon([&] {
+            while (const auto answer = connection->GetResponse()) ids.push_back(answer->GetCommandId());
+            return ids.size() >= count;
+        });
+        return ids;
+    }
+    int request() { return connection->SendCommandAsync(boost::make_shared<BaseCommand>(cmd::Ping)); }
+    // The server has gone, or the client has given it up; says what the log tells about it.
+    std::string lost() {
+        EXPECT_TRUE(soon([&] { return !connection->IsUsable(); }));
+        EXPECT_EQ(request(), 0);
+        return log;
+    }
+
+    void SetUp() override {
+        eng::readLog([this](const std::string& said) {
+            if (said.starts_with("Connection Log")) log += said + '\n';
+        });
+    }
+    void TearDown() override {
+        connection.reset();
+        eng::readLog(nullptr);
+    }
+
+    std::string log;
+    TestPeer peer;
+    boost::shared_ptr<Connection> connection = peer.connect();
+};
+
+}  // namespace
+
+TEST_F(Connecting, LinesArriveHoweverTheyAreCut) {
+    const std::string three = line(30) + line(49) + line(41);
+    std::mt19937 random(1);
+    for (int round = 0; round < 20; ++round) {
+        for (size_t at = 0; at < three.size();) {
+            const size_t piece = 1 + random() % (1 + 10 * round);
+            peer.send(std::string_view(three).substr(at, piece));
+            at += piece;
+        }
+        ASSERT_EQ(answers(3), (std::vector{30, 49, 41})) << round;
+    }
+}
+
+TEST_F(Connecting, JunkDelaysNothing) {
+    const std::string frame = line(30).substr(1);
+    peer.send("\r\n\n{\"CMD_ID\":31}\n!\n!1!2!3\n!1!2!3!4!5\nGET / HTTP/1.1\r\n!!" + frame + '\n' + line(49));
+    EXPECT_EQ(answers(2), (std::vector{30, 49}));
+    // A frame whose text can't be had is an answer to nothing.
+    peer.send("!x!y!z!payload\n!71!62!0!AAAA\n" + Encryptor::GetInstance().AnswerLine("{\"CMD_ID\":30") +
+              Encryptor::GetInstance().AnswerLine("[30]") + line(49));
+    EXPECT_EQ(answers(5), (std::vector{0, 0, 0, 0, 49}));
+}
+
+TEST_F(Connecting, LongestLine) {
+    std::string text(100000, '\0');
+    std::mt19937 random(1);
+    for (char& letter : text) letter = 'a' + random() % 26;
+    std::string longest =
+        Encryptor::GetInstance().AnswerLine("{\"CMD_ID\":49,\"CMD_BODY\":\"" + text + "\"}");
+    longest.insert(longest.size() - 1, 204800 - longest.size(), '!');  // empty fields count for nothing
+    for (int i = 0; i < 50; ++i) {                                     // often round the ring
+        peer.send(longest);
+        ASSERT_EQ(answers(1), std::vector{49});
+    }
+    peer.send(std::string(204800, 'x'));
+    EXPECT_NE(lost().find("without an end"), log.npos);
+}
+
+TEST_F(Connecting, FloodIsGivenUp) {
+    const std::string many = [] {
+        std::string lines;
+        while (lines.size() < 100000) lines += line(29);
+        return lines;
+    }();
+    for (int i = 0; i < 100 && connection->IsUsable(); ++i) peer.send(many);
+    EXPECT_NE(lost().find("too many"), log.npos);
+    EXPECT_EQ(connection->GetResponse()->GetCommandId(), 29);  // what came before is there, whole
+    connection->ClearPipe();
+    EXPECT_EQ(connection->GetResponse()->GetCommandId(), 29);
+}
+
+TEST_F(Connecting, ServerGoesInTheMiddleOfALine) {
+    peer.send(line(30) + line(49).substr(0, 20));
+    peer.close();
+    EXPECT_NE(lost().find("has been closed by server!"), log.npos);
+    EXPECT_EQ(answers(1), std::vector{30});
+    EXPECT_TRUE(connection->IsConnected());
+}
+
+TEST_F(Connecting, SilentServerHoldsNobodyUp) {
+    class Long : public BaseCommand {
+    public:
+        Long() : BaseCommand(cmd::SendMail) { AddCommandBody("mcontent", std::string(64 << 20, 'x')); }
+    };
+    // It never reads: the line can't be sent whole, and the connection is closed.
+    EXPECT_EQ(connection->SendCommandAsync(boost::make_shared<Long>()), 1);
+    EXPECT_FALSE(connection->IsConnected());
+    EXPECT_EQ(request(), 0);
+}
+
+TEST_F(Connecting, ClosingWhileSayingGoodbye) {
+    netCalls.sayOffline = [this] {
+        EXPECT_EQ(request(), 1);
+        connection->Disconnect(false);  // as a failed send does
+        connection.reset();
+    };
+    connection->Disconnect(true);
+    EXPECT_EQ(peer.request()["CMD_ID"].asInt(), 29);
+    netCalls.sayOffline = [] {};
+}
+
+TEST(Connection, UnknownServerIsTheLobby) {
+    EXPECT_EQ(Connection::GetConnection("", 4000, 1)->GetPort(), 18001);
+    EXPECT_NE(Connection::GetConnection("example", 0, 1)->GetHost(), "example");
+    EXPECT_EQ(Connection::GetConnection("127.0.0.1", 1, 1)->OpenAsync(), 0);
+}

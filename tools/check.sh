@@ -1,0 +1,17 @@
+#!/usr/bin/env bash
+# tools/check.sh [GROUP]: the tests under the address and undefined-behaviour sanitizers, and those of the
+# connection, which has threads, under the thread sanitizer as well.
+set -euo pipefail
+cd "$(dirname "$0")/.."
+only=${1:-}
+
+under() { # FOLDER SANITIZERS [GROUP]
+    cmake -S . -B "build/$1" -G Ninja -DCMAKE_BUILD_TYPE=RelWithDebInfo -DSANITIZE="$2" >/dev/null
+    nice cmake --build "build/$1" -j "${JOBS:-$(nproc)}" --target ${3:+test_$3} ${3:-all}
+    ctest --test-dir "build/$1" --output-on-failure -j "${JOBS:-$(nproc)}" ${3:+-L "^$3\$"}
+}
+
+export ASAN_OPTIONS=detect_leaks=0 # singletons live to the end
+export UBSAN_OPTIONS=print_stacktrace=1
+under check address,undefined "$only"
+case $only in '' | net) under tsan thread net ;; esac
