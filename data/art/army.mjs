@@ -5,6 +5,8 @@ const icons = {
     301: 'winchester-rifle', 302: 'flamethrower-soldier', 303: 'field-gun', 304: 'apc', 305: 'tank', 306: 'battle-tank', 307: 'biplane', 308: 'airplane', 309: 'airplane',
     310: 'carpet-bombing', 315: 'bunker', 316: 'cannon', 317: 'anti-aircraft-gun'
 };
+// On the battle line the land units stand on the lower edge: free part below the drawing, and its size there.
+const stance = { 301: [.03, 1], 302: [0, 1], 303: [.01, 1.05], 304: [.225, 1.42], 305: [.108, 1.12], 306: [.142, 1.25] };
 const metals = { 1: ['#c9cba0', '#7a8050'], 2: ['#d3dade', '#6f7d85'] };
 
 // Warships from the side, 200 x 120, keel on the lower edge: destroyer, cruiser, carrier.
@@ -26,13 +28,19 @@ export const unit = (w, h, kind, side, share = .92) => {
     return icon(icons[kind], (w - s) / 2, (h - s) / 2, s, metal, { turn: kind == 308 ? 32 : 0 });
 };
 
+export const onLine = (w, h, kind, side) => {
+    if (!stance[kind]) return unit(w, h, kind, side, 1);
+    const [below, scale] = stance[kind], s = h * scale;
+    return icon(icons[kind], (w - s) / 2, h - 1 - s * (1 - below), s, metals[side]);
+};
+
 // The defences of a city. They shoot to the left; 'angle' turns the barrel, 45 down and 315 up.
 export const defence = (w, h, kind, angle) => {
     const [stone, a] = fade('#b5b090', '#6b6752'), [steel, b] = fade('#aab3b6', '#4a565d'), edge = `stroke="${P.ink}" stroke-width="5" stroke-linejoin="round"`;
     const turn = -(angle > 180 ? angle - 360 : +angle), barrel = (x, y, body) => `<g transform="rotate(${turn} ${x} ${y})">${body}</g>`;
     const tube = (x, y, length, size) => rect(x - length, y - size / 2, length, size, steel, 2, edge) + rect(x - length - 8, y - size / 2 - 3, 14, size + 6, steel, 2, edge);
     const shapes = {
-        1: () => barrel(84, 84, tube(84, 84, 62, 13)) + path('M26 136L40 66Q80 42 122 60L138 136Z', stone, edge) + path('M44 78L102 72V92L42 96Z', '#23271a', edge) + stroke('M32 118H134M60 98V116M100 94V116M80 120V134', '#55523f', 3),
+        1: () => barrel(74, 84, tube(74, 84, 60, 13)) + path('M26 136L40 66Q80 42 122 60L138 136Z', stone, edge) + path('M44 78L102 72V92L42 96Z', '#23271a', edge) + stroke('M32 118H134M60 98V116M100 94V116M80 120V134', '#55523f', 3),
         2: () => path('M92 126L146 136H104Z', steel, edge) + barrel(92, 92, tube(92, 92, 84, 12)) + path('M74 62L96 56V116L74 112Z', stone, edge) + `<circle cx="96" cy="114" r="24" fill="${steel}" ${edge}/><circle cx="96" cy="114" r="8" fill="${P.ink}"/>`,
         3: () => path('M46 136L70 104H100L124 136Z', steel, edge) + barrel(86, 82, tube(86, 74, 72, 9) + tube(86, 92, 72, 9) + rect(72, 62, 34, 40, stone, 5, edge)) + `<circle cx="86" cy="104" r="12" fill="${stone}" ${edge}/>`
     };

@@ -3,12 +3,12 @@ import { P, icon, slab, rail, rect, path, stroke, text, fade, glow, dice, round,
 import { tile, route, borderPiece } from './ground.mjs';
 import { menuWall, cityGround, battleField, startMap, club } from './scenes.mjs';
 import { headOf, halfOf } from './people.mjs';
-import { unit, defence, building, scaffold, levelBadge, shoulder } from './army.mjs';
-import { tableau, sideHalf, emblem, chapterMap } from './tableaux.mjs';
+import { unit, onLine, defence, building, scaffold, levelBadge, shoulder } from './army.mjs';
+import { tableau, sideHalf, emblem, chapterMap, battleSheet, battleArrow } from './tableaux.mjs';
 import { effectSheet, effectFiles } from './effects.mjs';
 
 // The game's name and that of its makers: here and nowhere else.
-const title = 'Iron Meridian', makers = 'Lantern Yard';
+const title = 'IRON MERIDIAN', makers = 'LANTERN YARD';
 
 const num = v => +v || 0;
 const disc = (x, y, r, fill, more = '') => `<circle cx="${round(x)}" cy="${round(y)}" r="${round(r)}" fill="${fill}" ${more}/>`;
@@ -51,14 +51,13 @@ export const draw = {
     grey: (w, h, name) => inner(w, h, .5, .5, .66, name, 'grey'),
 
     // ---- words and numbers
-    word: (w, h, words, colour = '#ffe9ad', face = 'word', share = .8) => {
+    word: (w, h, words, colour = '#ffe9ad', face = 'word', share = .8, edge = .1) => {
         const size = h * share;
-        return text(words, w / 2, round(h / 2 + size * .35), round(size), { colour, face, room: w });
+        return text(words, w / 2, round(h / 2 + size * .35), round(size), { colour, face, room: w, edge: round(size * edge) });
     },
-    plateWord: (w, h, words, top = '#59623a', bottom = '#3b4227') => slab(w, h, 12, top, bottom, '-', 5) + text(words, w / 2, round(h * .67), round(h * .58), { colour: '#f4ecd0', room: w - 16, edge: 2 }),
     tag: (w, h, words) => slab(w, h, 9, '#2e3321', '#171a11', P.brass1) + text(words, w / 2, round(h * .71), round(h * .62), { colour: '#fff3cf', room: w - 10, edge: 1.5 }),
     digit: (w, h, sign, colour) => text(sign, w / 2, round(h * .88), round(h * 1.08), { colour, room: w + 4, edge: round(h / 12) }),
-    result: (w, h, words, name, metal, colour) => icon(name, 20, h / 2 - 110, 220, metal) + text(words, 250, round(h * .7), 156, { colour, face: 'stencil', anchor: 'start', room: w - 260 }),
+    result: (w, h, words, name, metal, colour) => icon(name, 20, h / 2 - 110, 220, metal) + text(words, 250, round(h * .69), 140, { colour, face: 'stencil', anchor: 'start', room: w - 260 }),
     stamp: (w, h, words, colour) => `<g transform="rotate(-6 ${w / 2} ${h / 2})">` + rect(6, 8, w - 12, h - 16, '#14170f', 8, `fill-opacity=".75" stroke="${colour}" stroke-width="4"`) +
         text(words, w / 2, round(h * .68), round(h * .52), { colour, room: w - 20, edge: 0 }) + '</g>',
 
@@ -103,6 +102,7 @@ export const draw = {
 
     // ---- army and buildings
     unit: (w, h, kind, side, share) => unit(w, h, +kind, +side, share && +share),
+    onLine: (w, h, kind, side) => onLine(w, h, +kind, +side),
     defence, building,
     scaffold: (w, h, step) => scaffold(+step),
     levelBadge,
@@ -127,13 +127,13 @@ export const draw = {
 
     // ---- plates with something on them
     card: (w, h, side, chosen) => side == 1 ? slab(w, h, 14, '#4d5632', '#262c18', num(chosen) ? P.brass2 : '#75652f') : slab(w, h, 14, '#4a5a65', '#232c32', num(chosen) ? P.brass2 : '#5f6d74'),
-    plaque: (w, h, name, metal, top = '#3f462d', bottom = '#20251a', edge = '#a78b45') => slab(w, h, 18, top, bottom, edge) + (name == '-' ? '' : icon(name, w / 2 - h * .3, h * .2, h * .6, metal)),
     needed: (w, h) => rect(3, 3, w - 6, h - 6, 'none', 10, `stroke="${P.brass2}" stroke-width="5"`),
     badge: (w, h, words = '') => {
         const [fill, def] = fade('#f0604a', '#a92a1c'), r = w / 2;
         return def + disc(r, r, r - 1, '#12140c') + disc(r, r, r - 4, fill) + (words ? text(words, r, round(h * .74), round(h * .68), { edge: 2 }) : '');
     },
     spinner: w => Array.from({ length: 12 }, (_, i) => rect(w / 2 - 5, 6, 10, 30, P.brass2, 5, `opacity="${round(1.5 + i * .77) / 10}" transform="rotate(${i * 30} ${w / 2} ${w / 2})"`)).join(''),
+    pin: (w, h) => icon('position-marker', (w - h) / 2, 0, h, 'red'),
     // Says where to touch next; its tip is the middle of the lower edge.
     pointer: (w, h) => {
         const [fill, def] = fade(P.brass3, P.brass1), m = w / 2;
@@ -145,11 +145,11 @@ export const draw = {
 
     // ---- the first screens
     logo: (w, h) => {
-        const [fill, def] = fade('#fff0bd', '#d6a63c', '#8a6420'), size = 118;
+        const [fill, def] = fade('#fff0bd', '#d6a63c', '#8a6420'), size = 96;
         return def + stroke(`M30 ${h / 2 + 74}H${w - 30}`, P.ink, 9) + stroke(`M30 ${h / 2 + 74}H${w - 30}`, P.brass2, 4) + icon('compass', w / 2 - 60, 2, 120, 'gold') +
             text(title, w / 2, h / 2 + 54, size, { colour: fill, face: 'stencil', room: w, edge: 16 }) + text('The war for Europe', w / 2, h - 16, 50, { colour: '#f2e6c2', room: w, edge: 7 });
     },
-    makers: (w, h) => icon('lantern-flame', w / 2 - 90, 20, 180, 'gold') + text(makers, w / 2, 310, 120, { colour: '#3a4128', face: 'stencil', room: w, edge: 0 }),
+    makers: (w, h) => icon('lantern-flame', w / 2 - 90, 20, 180, 'gold') + text(makers, w / 2, 310, 104, { colour: '#3a4128', face: 'stencil', room: w, edge: 0 }),
     startButton: (w, h, pressed) => slab(w, h, 20, ...(num(pressed) ? ['#b98a2c', '#f6d87d', '-', 3] : ['#f6d87d', '#b98a2c', '-', 9])) + text('Start', w / 2, round(h * .69) + num(pressed) * 4, 78, { colour: '#201a08', edge: 0 }),
     streak: (w, h, colour) => { const [fill, def] = glow(['#fff', 1], [colour, .6], [colour, 0]); return def + `<ellipse cx="${w / 2}" cy="${h / 2}" rx="${w / 2}" ry="${h / 2}" fill="${fill}"/>`; },
     shine: (w, h) => { const id = newId(); return `<linearGradient id="${id}"><stop stop-color="#fff" stop-opacity="0"/><stop offset=".5" stop-color="#fff" stop-opacity=".9"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></linearGradient>` + path(`M${w * .4} 0H${w}L${w * .6} ${h}H0Z`, `url(#${id})`); },
@@ -165,6 +165,7 @@ export const draw = {
     side: (w, h, side, chosen) => sideHalf(w, h, +side, num(chosen)),
     emblem: (w, h, side) => emblem(w, h, +side),
     chapterMap: (w, h, side) => chapterMap(w, h, +side),
+    battleSheet: (w, h, id) => battleSheet(w, h, +id), battleArrow: (w, h, id) => battleArrow(w, h, +id),
     effectSheet,
     // A soft white dot, drop or puff for the particles.
     mote: (w, h, kind) => {

@@ -1,7 +1,7 @@
 // node make.mjs PACKAGE: draws every picture of pictures.txt into the package.
 import { step } from './render.mjs';
 
-await step('art', process.argv[2], ['art', 'map'], async () => {
+await step('art', process.argv[2], ['art', 'map', 'tables/battle.txt', 'tables/military_web.txt', 'tools/rows.mjs'], async () => {
     const { draw, files } = await import('./art.mjs');
     const { startPicture, svg } = await import('./kit.mjs');
     const { pictureList } = await import('./list.mjs');

@@ -25,14 +25,18 @@ const draw = async (hash, { w, h, svg }) => {
     return file;
 };
 
-// One step of the build. 'folders' of data/ hold its sources; nothing happens while they and the results are unchanged.
+// One step of the build. 'sources' are files and folders of data/; nothing happens while they and the results are unchanged.
 // make() gives { pictures: { name: { w, h, svg } }, files: { name: text or bytes }, faults: [text] }.
-export async function step(name, out, folders, make) {
+export async function step(name, out, sources, make) {
     const manifest = path.join(out, '.' + name);
-    const sourceFiles = folders.flatMap(dir => fs.readdirSync(path.join(data, dir)).sort().map(f => path.join(data, dir, f)));
-    const sources = sha(...sourceFiles.filter(f => fs.statSync(f).isFile()).flatMap(f => [path.basename(f), fs.readFileSync(f)]));
+    const under = source => {
+        const file = path.join(data, source);
+        return fs.statSync(file).isDirectory() ? fs.readdirSync(file).sort().map(f => path.join(file, f)) : [file];
+    };
+    const sourceFiles = sources.flatMap(under).filter(f => fs.statSync(f).isFile());
+    const state = sha(...sourceFiles.flatMap(f => [path.basename(f), fs.readFileSync(f)]));
     const before = fs.existsSync(manifest) ? JSON.parse(fs.readFileSync(manifest, 'utf8')) : { files: {} };
-    if (before.sources == sources && Object.keys(before.files).every(f => fs.existsSync(path.join(out, f)))) return;
+    if (before.sources == state && Object.keys(before.files).every(f => fs.existsSync(path.join(out, f)))) return;
 
     const { pictures = {}, files = {}, faults = [] } = await make();
     const made = {}, drawn = {};
@@ -56,6 +60,6 @@ export async function step(name, out, folders, make) {
 
     if (faults.length) throw Error(faults.map(f => `${name}: ${f}`).join('\n'));
     for (const old of Object.keys(before.files)) if (!made[old]) fs.rmSync(path.join(out, old), { force: true });
-    fs.writeFileSync(manifest, JSON.stringify({ sources, files: made }));
+    fs.writeFileSync(manifest, JSON.stringify({ sources: state, files: made }));
     console.log(`${name}: ${Object.keys(made).length} files`);
 }

@@ -1,4 +1,6 @@
 // The large grounds that fill the screen.
+import { fileURLToPath } from 'node:url';
+import { readRows } from '../tools/rows.mjs';
 import { P, fade, fadeAcross, glow, icon, rect, path, stroke, text, dice, round, newId } from './kit.mjs';
 import { sheet } from './earth.mjs';
 import { colours, fir, bush } from './ground.mjs';
@@ -17,28 +19,35 @@ export const menuWall = (w, h) => {
         map.shore('#a7ab7c', 1.2, 'opacity=".3"') + blot(w / 2, 0, w * .62, h * .7, lamp);
 };
 
-// The city's ground. Buildings stand anywhere on the paved diamond; its streets keep clear of the first buildings.
-// Lines of the grid: 'right' falls to the right, 'left' to the left, both one down for two across.
+// Where buildings may stand, from the drawing in tables/military_web.txt: [y from above, left end, right end].
+const openRows = height => readRows(fileURLToPath(new URL('../tables/military_web.txt', import.meta.url)))
+    .map(({ pY, ground }) => [height - pY, 40 * (ground.indexOf('#') + 1), 40 * (ground.lastIndexOf('#') + 1)]);
+
+// The city's ground: a paved diamond with four streets that keep clear of the first buildings. Lots where nothing may
+// be built are parks. Lines of the grid fall to the right (their number v = y + x / 2) or to the left (u = y - x / 2).
 export const cityGround = (w, h) => {
-    const roll = dice(5), cx = 1000, cy = 870, half = 760;
-    const inTown = (x, y, more = 0) => Math.abs(x - cx) / 2 + Math.abs(y - cy) < half + more;
-    const right = (v, from = -200, to = w + 200) => `M${from} ${h - v + from / 2}L${to} ${h - v + to / 2}`;
-    const left = (u, from = -200, to = w + 200) => `M${from} ${h - u - from / 2}L${to} ${h - u - to / 2}`;
+    const roll = dice(5), cx = 1000, cy = 870, half = 770, rows = openRows(h), lot = 160;
+    const inTown = (x, y) => Math.abs(x - cx) / 2 + Math.abs(y - cy) < half + 46;
+    const open = (x, y) => rows.some(([at, from, to]) => Math.abs(at - y) <= 10 && x > from && x < to);
+    const at = (u, v) => [v - u, h - (u + v) / 2], right = v => `M${at(v - 2 * w, v)}L${at(v + w, v)}`, left = u => `M${at(u, u - w)}L${at(u, u + 2 * w)}`;
     const town = grow => `M${cx} ${cy - half - grow}L${cx + 2 * (half + grow)} ${cy}L${cx} ${cy + half + grow}L${cx - 2 * (half + grow)} ${cy}Z`;
-    const streets = [right(936), right(1400), left(-130), left(505)].join('');
-    const lots = Array.from({ length: 16 }, (_, i) => right(56 + i * 160) + left(-900 + i * 160)).join('');
-    const river = 'M640 -40C560 120 420 190 300 260S60 420 -60 560';
-    const near = (x, y) => Math.hypot(x - 330, y - 240) < 150 || y + x * .8 > 300 && y + x * .8 < 640;
+    const onStreet = (x, y) => [936, 1400].some(v => Math.abs(h - v + x / 2 - y) < 62) || [-130, 505].some(u => Math.abs(h - u - x / 2 - y) < 62);
+    const streets = right(936) + right(1400) + left(-130) + left(505), lots = [], parks = [];
+    for (let u = -1060; u < 1700; u += lot) for (let v = -100; v < 2500; v += lot) {
+        const middle = at(u + lot / 2, v + lot / 2), shape = `M${at(u, v)}L${at(u, v + lot)}L${at(u + lot, v + lot)}L${at(u + lot, v)}Z`;
+        (open(...middle) ? lots : parks).push(shape);
+    }
+    const river = 'M640 -40C560 120 420 190 300 260S60 420 -60 560', wet = (x, y) => y + x * .8 > 300 && y + x * .8 < 640 && x < 660;
+    const green = (x, y) => inTown(x, y) && !open(x, y - 30) && !open(x, y + 20) && !open(x - 50, y) && !open(x + 50, y) && Math.abs(x - cx) / 2 + Math.abs(y - cy) < half - 40;
     const clip = newId(), [light, a] = fade(['#fff4c0', .1], ['#fff4c0', 0], ['#1a1d10', .16]);
     return a + rect(0, 0, w, h, colours.meadow) + speckle(roll, 700, w, h) +
         stroke(river, '#b9a873', 176) + stroke(river, '#3f6b80', 146) + stroke(river, '#4f86a0', 104) + stroke(river, '#a9cbd4', 4, 'opacity=".6" stroke-dasharray="60 90"') +
-        stroke('M600 -40C530 100 400 165 280 235S40 390 -80 530', '#a9cbd4', 3, 'opacity=".45" stroke-dasharray="40 120"') +
         stroke(streets, '#55523f', 58) + stroke(streets, '#6b685a', 48) +
         `<clipPath id="${clip}"><path d="${town(0)}"/></clipPath>` + path(town(16), '#6d6648') + path(town(10), '#b9ad84') +
-        `<g clip-path="url(#${clip})">` + path(town(0), '#a39c68') + stroke(lots, '#b3a97c', 12) + stroke(lots, '#8f8759', 2, 'opacity=".5"') + speckle(roll, 900, w, h, .8) +
+        `<g clip-path="url(#${clip})">` + path(lots.join(''), '#a39c68', 'stroke="#b3a97c" stroke-width="12"') + path(parks.join(''), '#8b9453', 'stroke="#b3a97c" stroke-width="12"') + speckle(roll, 900, w, h, .8) +
         stroke(streets, '#b9ad84', 84) + stroke(streets, '#55523f', 62) + stroke(streets, '#67645a', 54) + '</g>' +
         stroke(streets, '#d9d0a8', 4, 'opacity=".75" stroke-dasharray="26 24"') +
-        trees(roll, 420, w, h, (x, y) => !inTown(x, y, 46) && !near(x, y), 1.25) + rect(0, 0, w, h, light);
+        trees(roll, 620, w, h, (x, y) => !onStreet(x, y) && (inTown(x, y) ? green(x, y) : !wet(x, y)), 1.25) + rect(0, 0, w, h, light);
 };
 
 // The battle field: no man's land between two trenches, the country behind them at both sides.

@@ -1,4 +1,6 @@
 // Smaller scenes: the tips of the loading screen, the two sides, the sheets of the campaign.
+import { fileURLToPath } from 'node:url';
+import { readRows } from '../tools/rows.mjs';
 import { P, fade, glow, icon, rect, path, stroke, text, dice, round, newId } from './kit.mjs';
 import { sheet } from './earth.mjs';
 import { fir, bush } from './ground.mjs';
@@ -37,17 +39,19 @@ export const sideHalf = (w, h, side, chosen) => {
         troop('airplane', w * .12, h * .06, 120) + troop('airplane', w * .7, h * .1, 90) +
         troop('battle-tank', w * .08, h * .69, 200) + troop('tank', w * .36, h * .71, 210) + troop('field-gun', w * .66, h * .71, 190) +
         Array.from({ length: 9 }, (_, i) => troop('brodie-helmet', 40 + i * 100, h * .885 + roll() * 14, 86)).join('') +
-        text(own ? 'Allies' : 'Axis', w / 2, h * .665, 112, { colour: chosen ? P.brass3 : '#f2ecd2', face: 'stencil', room: w - 80 }) +
+        text(own ? 'ALLIES' : 'AXIS', w / 2, h * .665, 112, { colour: chosen ? P.brass3 : '#f2ecd2', face: 'stencil', room: w - 80 }) +
         rect(seam, 0, 8, h, P.ink) + (chosen ? rect(10, 10, w - 20, h - 20, 'none', 6, `stroke="${P.brass2}" stroke-width="8"`) : '');
 };
 
 export const emblem = (w, h, side) => {
     const own = side == 1, metal = own ? 'gold' : 'silver';
-    return icon(own ? 'allied-star' : 'iron-cross', 10, h / 2 - 110, 220, metal) + text(own ? 'Allies' : 'Axis', 250, h * .68, 170, { colour: own ? '#ffe9ad' : '#f0f4f6', face: 'stencil', anchor: 'start', room: w - 260 });
+    return icon(own ? 'allied-star' : 'iron-cross', 10, h / 2 - 110, 220, metal) + text(own ? 'ALLIES' : 'AXIS', 250, h * .66, 140, { colour: own ? '#ffe9ad' : '#f0f4f6', face: 'stencil', anchor: 'start', room: w - 260 });
 };
 
 // ---- the campaign: a sheet of 2048 x 1536 units, shrunk by 1.42 and moved right by 240 on the screen
 
+const battles = readRows(fileURLToPath(new URL('../tables/battle.txt', import.meta.url)));
+const targetOf = id => { const { x, y } = battles.find(battle => battle.stage == id % 100); return [x, y]; };
 const toScreen = (x, y) => [round(x / 1.42 + 240), round((1536 - y) / 1.42)];
 
 // Each battle has its own country; its places are units of the sheet with y from below, like the target.
@@ -68,18 +72,24 @@ const lands = {
     6: (r, [tx, ty]) => road(`M240 820Q700 620 ${tx} ${ty}T1680 260`) + village(r, tx, ty) + wood(r, 520, 360, 44, 180) + wood(r, 1400, 760, 44, 180) + hill(1300, 300, 160)
 };
 
-export const battleSheet = (w, h, id, [x, y]) => {
-    const stage = id % 100, side = Math.floor(id / 100) % 100, target = toScreen(x, y), roll = dice(stage), [paper, a] = fade('#ddcc9c', '#cbb882'), [dark, b] = glow(['#2a2414', 0], ['#2a2414', .04], ['#2a2414', .42]), clip = newId();
+// Hedged fields, strewn over every sheet.
+const fields = roll => Array.from({ length: 34 }, () => {
+    const x = Math.round(270 + roll() * 1340), y = Math.round(20 + roll() * 1010), a = Math.round(60 + roll() * 90), b = Math.round(40 + roll() * 60);
+    return path(`M${x} ${y}l${a} ${Math.round(-a * .18)}l${Math.round(b * .3)} ${b}l${-a} ${Math.round(a * .18)}Z`, ['#a9ad62', '#c9b25e', '#b8a668'][Math.floor(roll() * 3)], 'opacity=".45" stroke="#7d7a44" stroke-width="3"');
+}).join('');
+
+export const battleSheet = (w, h, id) => {
+    const [x, y] = targetOf(id), stage = id % 100, side = Math.floor(id / 100) % 100, target = toScreen(x, y), roll = dice(stage), [paper, a] = fade('#ddcc9c', '#cbb882'), [dark, b] = glow(['#2a2414', 0], ['#2a2414', 0], ['#2a2414', .32]), clip = newId();
     const front = `M${target[0] - 90} ${target[1] - 210}q60 90 26 170t50 170t-30 150`, foe = side == 2 ? '#2f5d7c' : '#9b3326';
     return a + b + rect(0, 0, w, h, '#14170f') + `<clipPath id="${clip}"><rect x="240" width="1440" height="1080"/></clipPath><g clip-path="url(#${clip})">` + rect(240, 0, 1440, 1080, paper) +
-        Array.from({ length: 8 }, (_, i) => `M${240 + i * 206} 0V1080M240 ${i * 154}H1680`).map(d => stroke(d, '#8a7a4c', 1.5, 'opacity=".45"')).join('') + lands[stage](roll, target) +
+        Array.from({ length: 8 }, (_, i) => `M${240 + i * 206} 0V1080M240 ${i * 154}H1680`).map(d => stroke(d, '#8a7a4c', 1.5, 'opacity=".45"')).join('') + fields(roll) + lands[stage](roll, target) +
         (stage < 6 ? stroke(front, foe, 9) + stroke(front, foe, 3, 'transform="translate(14,0)" stroke-dasharray="3 15"') : '') +
         rect(240, 0, 1440, 1080, dark) + '</g>' + rect(236, 0, 4, h, P.brass1) + rect(1680, 0, 4, h, P.brass1);
 };
 // The arrow comes from the lower left and ends at the target: a rectangle of 600 x 300 units.
-export const battleArrow = (w, h, id, [x, y]) => {
-    const colour = Math.floor(id / 100) % 100 == 2 ? '#6f7d85' : '#3f7ea3', [tx, ty] = toScreen(x, y);
-    return id % 100 == 6 ? '' : attack([[tx - 400, ty + 190], [tx - 190, ty + 170], [tx - 46, ty + 44]], colour, 24);
+export const battleArrow = (w, h, id) => {
+    const [x, y] = targetOf(id), colour = Math.floor(id / 100) % 100 == 2 ? '#6f7d85' : '#3f7ea3', [tx, ty] = toScreen(x, y);
+    return id % 100 == 6 ? '' : attack([[tx - 396, ty + 184], [tx - 170, ty + 176], [tx - 56, ty + 52]], colour, 34);
 };
 
 export const chapterMap = (w, h, side) => {
