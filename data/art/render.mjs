@@ -13,17 +13,23 @@ const sha = (...parts) => parts.reduce((hash, part) => hash.update(part), create
 const run = promisify(execFile);
 const data = fileURLToPath(new URL('..', import.meta.url));
 
-const draw = async (hash, { w, h, svg }) => {
-    const file = path.join(cache, hash + '.png'), work = path.join(cache, `${hash}.${process.pid}`);
+// The file that 'make' writes as WORK + ending, made once for each 'key' and kept for all folders of this user.
+export async function cached(key, ending, make) {
+    const hash = sha(key), file = path.join(cache, hash + ending), work = path.join(cache, `${hash}.${process.pid}`);
     if (fs.existsSync(file)) return file;
+    fs.mkdirSync(cache, { recursive: true });
+    await make(work);
+    fs.renameSync(work + ending, file);
+    return file;
+}
+
+const draw = ({ w, h, svg }) => cached(svg, '.png', async work => {
     fs.writeFileSync(work + '.svg', svg);
     await run('rsvg-convert', ['--unlimited', work + '.svg', '-o', work + '.png']);
     fs.rmSync(work + '.svg');
     const size = fs.readFileSync(work + '.png').subarray(16, 24);
     if (size.readUInt32BE(0) != w || size.readUInt32BE(4) != h) throw Error('came out in another size');
-    fs.renameSync(work + '.png', file);
-    return file;
-};
+});
 
 // One step of the build. 'sources' are files and folders of data/; nothing happens while they and the results are unchanged.
 // make() gives { pictures: { name: { w, h, svg } }, files: { name: text or bytes }, faults: [text] }.
@@ -47,12 +53,11 @@ export async function step(name, out, sources, make) {
         fs.mkdirSync(path.dirname(target), { recursive: true });
         write(target);
     };
-    fs.mkdirSync(cache, { recursive: true });
     const queue = Object.entries(pictures);
     await Promise.all(Array.from({ length: os.availableParallelism() }, async () => {
         for (let next; (next = queue.pop());) try {
             const [file, picture] = next, hash = sha(picture.svg);
-            const source = await (drawn[hash] ??= draw(hash, picture));
+            const source = await (drawn[hash] ??= draw(picture));
             put(file + '.png', hash, target => fs.copyFileSync(source, target));
         } catch (e) { faults.push(`${next[0]}: ${e.message}`); }
     }));
