@@ -113,7 +113,7 @@ TEST_F(Connecting, ServerGoesInTheMiddleOfALine) {
 TEST_F(Connecting, SilentServerHoldsNobodyUp) {
     class Long : public BaseCommand {
     public:
-        Long() : BaseCommand(cmd::SendMail) { AddCommandBody("mcontent", std::string(64 << 20, 'x')); }
+        Long() : BaseCommand(cmd::SendMail) { AddCommandBody("mcontent", std::string(8 << 20, 'x')); }
     };
     // It never reads: the line can't be sent whole, and the connection is closed.
     EXPECT_EQ(connection->SendCommandAsync(boost::make_shared<Long>()), 1);

@@ -35,3 +35,9 @@ protected:
 private:
     static constexpr int MostAnswersATick = 1000;
 };
+
+// The presenter, made when there is none yet.
+template<class Presenter> Presenter& made(boost::shared_ptr<Presenter>& presenter) {
+    if (!presenter) presenter = Presenter::CreatePresenter();
+    return *presenter;
+}

@@ -268,6 +268,7 @@ public:
 
 private:
     CMainLoop() = default;
+    bool ReconnectUnderMask();
     void CheckReconnectByMask(float dt);
 
     float maskTimer = 0;
