@@ -71,7 +71,9 @@
 // What the designers ship with the game, read only. Records stay where they are until cleanGameData.
 class QV7GameDataSys {
 public:
-    static QV7GameDataSys* GetInstance();
+    static QV7GameDataSys* GetInstance();  // the game's; a server has its own
+    QV7GameDataSys();
+    ~QV7GameDataSys();
 
     int InitServerData(); // the start button loads these two
     int InitArmyData();
@@ -100,9 +102,6 @@ public:
     template<class Record> const std::map<int32_t, Record>& All() const;
 
 private:
-    QV7GameDataSys();
-    ~QV7GameDataSys();
-
     struct Tables;
     std::unique_ptr<Tables> tables;
 };

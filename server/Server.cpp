@@ -1,0 +1,193 @@
+#include "server/Server.h"
+
+#include "engine/core/files.h"
+#include "game/net/Encryptor.h"
+
+#include <boost/asio/post.hpp>
+#include <boost/asio/read_until.hpp>
+#include <boost/asio/write.hpp>
+
+#include <deque>
+#include <stdexcept>
+
+namespace asio = boost::asio;
+using asio::ip::tcp;
+using boost::system::error_code;
+
+namespace server {
+
+// One connection: reads requests line by line and writes the answers in their order.
+class Server::Session : public std::enable_shared_from_this<Session> {
+public:
+    Session(Server& server, tcp::socket taken) : server(server), socket(std::move(taken)) {
+        error_code failed;
+        const tcp::endpoint from = socket.remote_endpoint(failed), to = socket.local_endpoint(failed);
+        caller.address = from.address().to_string();
+        caller.local = from.address().is_loopback();
+        caller.host = to.address().to_string();
+        caller.port = to.port();
+        socket.set_option(tcp::no_delay(true), failed);
+    }
+
+    void read() {
+        asio::async_read_until(socket, asio::dynamic_buffer(received, LongestLine), '\n',
+                               [self = shared_from_this()](error_code failed, size_t length) {
+                                   if (failed) return self->close();
+                                   const std::string line = self->received.substr(0, length - 1);
+                                   self->received.erase(0, length);
+                                   self->take(line);
+                                   if (self->socket.is_open()) self->read();
+                               });
+    }
+
+    void send(int32_t command, const Answer& answer) {
+        Json::Value message;
+        message["CMD_ID"] = command;
+        message["CMD_STATUS"] = answer.good ? 1 : 2;
+        message["CMD_BODY"] = answer.body;
+        waiting.push_back(Encryptor::GetInstance().AnswerLine(writeJson(message)));
+        waitingBytes += waiting.back().size();
+        if (waitingBytes > MostWaiting) return close();  // reads nothing any more
+        if (waiting.size() == 1) write();
+    }
+
+    void close() {
+        error_code ignored;
+        socket.close(ignored);
+        server.closed(*this);
+    }
+
+    Caller caller;
+
+private:
+    static constexpr size_t LongestLine = 256 << 10, MostWaiting = 16 << 20;
+
+    void take(const std::string& line) {
+        if (line.empty() || line == "\r") return;
+        Json::Value request;
+        // Who sends no request isn't the game.
+        if (!parseJson(line, request) || !request.isObject()) return close();
+        const JsonView view(request);
+        const int32_t command = view["CMD_ID"].integer();
+        server.catchUp();
+        const Answer answer = perform(server.game, caller, command, view["CMD_BODY"]);
+        server.changed = true;
+        if (!answer.silent) send(command, answer);
+        server.deliver();
+    }
+
+    void write() {
+        asio::async_write(socket, asio::buffer(waiting.front()), [self = shared_from_this()](error_code failed, size_t) {
+            if (failed) return self->close();
+            self->waitingBytes -= self->waiting.front().size();
+            self->waiting.pop_front();
+            if (!self->waiting.empty()) self->write();
+        });
+    }
+
+    Server& server;
+    tcp::socket socket;
+    std::string received;
+    std::deque<std::string> waiting;
+    size_t waitingBytes = 0;
+};
+
+Server::Server(const QV7GameDataSys& tables, Options wanted)
+    : options(std::move(wanted)), game(tables, options.speed), acceptor(io), ticker(io), signals(io) {
+    if (!game.loadMaps()) throw std::runtime_error("The package has no maps.");
+    std::string text;
+    if (eng::files::exists(options.world)) {
+        if (!eng::files::read(options.world, text) || !readWorld(text, game.world))
+            throw std::runtime_error("The world in " + options.world + " can't be read.");
+    }
+    catchUp();
+
+    try {
+        const tcp::endpoint endpoint(asio::ip::make_address(options.address), options.port);
+        acceptor.open(endpoint.protocol());
+        acceptor.set_option(tcp::acceptor::reuse_address(true));
+        acceptor.bind(endpoint);
+        acceptor.listen();
+    } catch (const boost::system::system_error& failed) {
+        throw std::runtime_error("Nobody can connect to " + options.address + " port " +
+                                 std::to_string(options.port) + ": " + failed.code().message());
+    }
+}
+
+Server::~Server() { writer.join(); }
+
+uint16_t Server::port() const { return acceptor.local_endpoint().port(); }
+
+void Server::run() {
+    accept();
+    tick();
+    io.run();
+    writer.join();
+    if (!options.world.empty()) eng::files::write(options.world, writeWorld(game.world), 0600);
+}
+
+void Server::stop() {
+    asio::post(io, [this] { io.stop(); });
+}
+
+void Server::stopOn(const std::vector<int>& numbers) {
+    for (int number : numbers) signals.add(number);
+    signals.async_wait([this](error_code failed, int) {
+        if (!failed) io.stop();
+    });
+}
+
+void Server::accept() {
+    acceptor.async_accept([this](error_code failed, tcp::socket socket) {
+        if (!failed) {
+            auto session = std::make_shared<Session>(*this, std::move(socket));
+            sessions.insert(session);
+            session->read();
+        }
+        accept();
+    });
+}
+
+void Server::tick() {
+    catchUp();
+    deliver();
+    save();
+    ticker.expires_after(std::chrono::milliseconds(100));
+    ticker.async_wait([this](error_code) { tick(); });
+}
+
+std::vector<std::shared_ptr<Server::Session>> Server::listening(Channel channel, int64_t player) const {
+    std::vector<std::shared_ptr<Session>> found;
+    for (const auto& session : sessions)
+        if (auto speaker = session->caller.players.find(channel);
+            speaker != session->caller.players.end() && speaker->second == player)
+            found.push_back(session);
+    return found;
+}
+
+void Server::deliver() {
+    for (const Game::Push& push : std::exchange(game.outbox, {}))
+        for (const auto& session : listening(push.channel, push.player)) session->send(push.command, push.body);
+}
+
+// Twice a second at most, so that a killed server has lost less than the last one.
+void Server::save() {
+    const auto now = std::chrono::steady_clock::now();
+    if (!changed || options.world.empty() || writing || now - saved < std::chrono::milliseconds(500)) return;
+    changed = false;
+    saved = now;
+    writing = true;
+    asio::post(writer, [this, text = writeWorld(game.world)] {
+        eng::files::write(options.world, text, 0600);
+        writing = false;
+    });
+}
+
+void Server::closed(const Session& session) {
+    std::erase_if(sessions, [&](const auto& each) { return each.get() == &session; });
+    if (auto speaker = session.caller.players.find(Channel::Chat);
+        speaker != session.caller.players.end() && listening(Channel::Chat, speaker->second).empty())
+        game.chatting.erase(speaker->second);
+}
+
+}  // namespace server

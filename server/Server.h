@@ -1,0 +1,62 @@
+#pragma once
+#include "engine/core/clock.h"
+#include "server/Commands.h"
+
+#include <boost/asio/io_context.hpp>
+#include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/signal_set.hpp>
+#include <boost/asio/steady_timer.hpp>
+#include <boost/asio/thread_pool.hpp>
+
+#include <atomic>
+#include <functional>
+#include <memory>
+
+namespace server {
+
+// Account, game, fight and chat server on one port. Everything happens on the thread that runs it; only the world
+// file is written on another.
+class Server {
+public:
+    struct Options {
+        std::string address = "127.0.0.1";
+        uint16_t port = 0;                              // 0: any that is free
+        std::string world;                              // file; none: nothing is kept
+        double speed = 1;                               // of all that takes time
+        std::function<int64_t()> clock = eng::clk::ms;  // called on the server's thread
+    };
+
+    // Throws std::runtime_error with a plain reason when it can't start.
+    Server(const QV7GameDataSys& tables, Options options);
+    ~Server();
+
+    uint16_t port() const;
+    void run();   // until stop
+    void stop();  // from any thread
+    void stopOn(const std::vector<int>& signals);
+
+private:
+    class Session;
+
+    void accept();
+    void tick();
+    void catchUp() { game.advance(options.clock()); }
+    void deliver();  // what the game has to say unasked
+    void save();
+    void closed(const Session& session);
+    std::vector<std::shared_ptr<Session>> listening(Channel channel, int64_t player) const;
+
+    const Options options;
+    Game game;
+    boost::asio::io_context io;
+    boost::asio::ip::tcp::acceptor acceptor;
+    boost::asio::steady_timer ticker;
+    boost::asio::signal_set signals;
+    boost::asio::thread_pool writer{1};
+    std::atomic<bool> writing = false;
+    std::set<std::shared_ptr<Session>> sessions;
+    bool changed = false;
+    std::chrono::steady_clock::time_point saved;
+};
+
+}  // namespace server

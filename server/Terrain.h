@@ -1,0 +1,32 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace server {
+
+// A map as its file has it: what stands on each cell before anybody comes.
+class Terrain {
+public:
+    static constexpr int Side = 600, Cells = Side * Side;
+
+    struct Cell {
+        uint8_t type = 0, level = 0, area = 0;
+        bool blocked = false;
+    };
+
+    bool load(const std::string& file);  // of the package
+    const Cell& operator[](int32_t cell) const { return cells[cell]; }
+    static bool holds(int64_t cell) { return cell >= 0 && cell < Cells; }
+
+    // Places for new cities, nearest to the middle first.
+    const std::vector<int32_t>& places() const { return starts; }
+
+private:
+    bool isPlace(int x, int y) const;
+
+    std::vector<Cell> cells = std::vector<Cell>(Cells);
+    std::vector<int32_t> starts;
+};
+
+}  // namespace server

@@ -1,0 +1,65 @@
+#include "engine/core/files.h"
+#include "server/Server.h"
+
+#include <csignal>
+#include <cstdio>
+#include <cstring>
+#include <stdexcept>
+#include <string>
+
+// The local stand-in for the game's servers.
+
+static const char usage[] =
+    "qv7_server [--port N] [--world FILE] [--package DIR] [--speed X] [--listen ADDRESS]\n"
+    "  --port N          port to listen on; 0, which is also the default, takes any that is free\n"
+    "  --world FILE      keeps the world in this file; without it the world ends with the server\n"
+    "  --package DIR     folder with the game's tables and maps (package)\n"
+    "  --speed X         building, marches and production take X times less time (1)\n"
+    "  --listen ADDRESS  lets others in than this machine (127.0.0.1)\n";
+
+static server::Server::Options readOptions(int count, char** words) {
+    server::Server::Options options;
+    for (int i = 1; i < count; ++i) {
+        const std::string name = words[i];
+        if (i + 1 >= count) throw std::invalid_argument(name + " needs a value");
+        const std::string value = words[++i];
+        if (name == "--port" && std::stoul(value) <= 65535)
+            options.port = uint16_t(std::stoul(value));
+        else if (name == "--world")
+            options.world = value;
+        else if (name == "--package")
+            eng::files::setPackage(value);
+        else if (name == "--speed" && std::stod(value) > 0)
+            options.speed = std::stod(value);
+        else if (name == "--listen")
+            options.address = value;
+        else
+            throw std::invalid_argument(name + " " + value + " is not understood");
+    }
+    return options;
+}
+
+int main(int count, char** words) {
+    if (count == 2 && !std::strcmp(words[1], "--help")) return std::puts(usage), 0;
+    server::Server::Options options;
+    try {
+        options = readOptions(count, words);
+    } catch (const std::logic_error& wrong) {
+        std::fprintf(stderr, "%s\n%s", wrong.what(), usage);
+        return 2;
+    }
+
+    QV7GameDataSys tables;
+    tables.InitArmyData();
+    tables.InitGameData();
+    try {
+        server::Server server(tables, options);
+        server.stopOn({SIGINT, SIGTERM});
+        std::printf("Ready on port %d\n", server.port());
+        std::fflush(stdout);
+        server.run();
+    } catch (const std::runtime_error& failed) {
+        std::fprintf(stderr, "%s\n", failed.what());
+        return 1;
+    }
+}
