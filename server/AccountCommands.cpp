@@ -16,7 +16,8 @@ Account* holder(Game& game, JsonView body) {
     return opens(body["lt"].text(), found->second.token) ? &found->second : nullptr;
 }
 
-// No message can be sent from here, so every code is good, and only this machine may reset a password with it.
+// No message can be sent from here, so every code is good, and only this machine may reset a password with
+// it.
 Answer sendCode(Game&, Caller&, JsonView) { return {}; }
 
 Answer registerAccount(Game& game, Caller&, JsonView body) {
@@ -41,8 +42,8 @@ Answer resetPassword(Game& game, Caller& caller, JsonView body) {
 Answer renameAccount(Game& game, Player& player, JsonView body) {
     const std::string name = body["nuname"].text(), password = body["nupwd"].text();
     auto old = game.world.accounts.find(body["uname"].text());
-    if (name.empty() || password.empty() || old == game.world.accounts.end() || old->second.player != player.id ||
-        !matches(body["upwd"].text(), old->second.password) ||
+    if (name.empty() || password.empty() || old == game.world.accounts.end() ||
+        old->second.player != player.id || !matches(body["upwd"].text(), old->second.password) ||
         (name != old->first && game.world.accounts.contains(name)))
         return Answer::refused();
     auto account = game.world.accounts.extract(old);

@@ -68,8 +68,9 @@ Answer heal(Game& game, Player& player, JsonView body) {
             healed[unit] = (count + 1) / 2;
             gold += double(record->ahcost) * healed[unit];
         }
-    const bool paid = way == WithDiamonds ? Game::payDiamonds(player, gold < 1 ? 0 : std::max(1, int(gold / 500)))
-                                          : way == WithGold && Game::pay(*city, {.gold = gold});
+    const bool paid = way == WithDiamonds
+                          ? Game::payDiamonds(player, gold < 1 ? 0 : std::max(1, int(gold / 500)))
+                          : way == WithGold && Game::pay(*city, {.gold = gold});
     if (!paid) return Answer::refused();
     for (const auto& [unit, count] : healed) {
         city->armies[unit] += count;
@@ -114,8 +115,12 @@ Answer garrison(Game& game, Player&, JsonView body) {
 
 CommandTable armyCommands() {
     return {
-        {cmd::BuildArmy, train},           {cmd::CancelWait, cancelWaiting},     {cmd::DismissArmy, done},
-        {cmd::HealWounded, heal},          {cmd::SetCityDefenceList, setDefence}, {cmd::GetCityDefenceList, defence},
+        {cmd::BuildArmy, train},
+        {cmd::CancelWait, cancelWaiting},
+        {cmd::DismissArmy, done},
+        {cmd::HealWounded, heal},
+        {cmd::SetCityDefenceList, setDefence},
+        {cmd::GetCityDefenceList, defence},
         {cmd::RefreshGarrison, garrison},
     };
 }

@@ -12,7 +12,8 @@ int highestTech(const Rules& rules, const Player* player, int series, Rules::Eff
     int value = 0;
     if (player)
         for (int32_t tech : player->techs)
-            if (const GameBuilding* record = rules.tables.GetGameBuildingByID(tech); record && record->series == series)
+            if (const GameBuilding* record = rules.tables.GetGameBuildingByID(tech);
+                record && record->series == series)
                 value = rules.effects(record->iid).*effect;
     return value;
 }
@@ -20,7 +21,9 @@ int highestTech(const Rules& rules, const Player* player, int series, Rules::Eff
 // Units of one side with what its technologies make of them.
 void place(const Rules& rules, Fight& fight, int first, int last, const Army& side, const Counts& units) {
     using I = GameInfluence;
-    auto tech = [&](int series, Rules::Effect effect) { return highestTech(rules, side.player, series, effect); };
+    auto tech = [&](int series, Rules::Effect effect) {
+        return highestTech(rules, side.player, series, effect);
+    };
     auto raised = [](int value, int percent) { return value * (100 + percent) / 100; };
     int slot = first;
     for (const auto& [unit, count] : units) {
@@ -92,7 +95,8 @@ private:
         for (int i = first; i < first + Fight::Side; ++i) {
             const Slot& other = fight.slots[i];
             if (!other.alive() || (other.position - target) * direction > 0) continue;
-            if (rules.hits(actor.unit, other.unit) || rules.hits(other.unit, actor.unit)) target = other.position;
+            if (rules.hits(actor.unit, other.unit) || rules.hits(other.unit, actor.unit))
+                target = other.position;
         }
         return std::clamp(target, 0, fight.distance);
     }
@@ -148,9 +152,11 @@ void drawUp(const Rules& rules, Fight& fight, const Army& attacker, const Army& 
     fight.slots.assign(fight.btype & Fight::Siege ? Fight::Wall : Fight::Field, {});
     place(rules, fight, 0, Fight::Side - 1, attacker, attacker.units);
     place(rules, fight, Fight::Side, Fight::Field - 1, defender, defender.units);
-    if (fight.btype & Fight::Siege) place(rules, fight, Fight::Field, Fight::Wall - 1, defender, defender.wall);
+    if (fight.btype & Fight::Siege)
+        place(rules, fight, Fight::Field, Fight::Wall - 1, defender, defender.wall);
     fight.distance += 2000;
-    for (size_t slot = Fight::Side; slot < fight.slots.size(); ++slot) fight.slots[slot].position = fight.distance;
+    for (size_t slot = Fight::Side; slot < fight.slots.size(); ++slot)
+        fight.slots[slot].position = fight.distance;
 }
 
 Json::Value playTurn(const Rules& rules, Fight& fight) {

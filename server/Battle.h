@@ -13,8 +13,8 @@ struct Army {
 // Fills the places of a fight and tells how long its line is.
 void drawUp(const Rules& rules, Fight& fight, const Army& attacker, const Army& defender);
 
-// Moves and strikes everybody once, adds the turn to the fight's record and answers its actions. Orders stand until
-// they are changed.
+// Moves and strikes everybody once, adds the turn to the fight's record and answers its actions. Orders stand
+// until they are changed.
 Json::Value playTurn(const Rules& rules, Fight& fight);
 
 // The state of all places, in the lists that answers and reports carry.

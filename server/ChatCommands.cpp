@@ -55,7 +55,8 @@ Answer say(Game& game, Player& player, JsonView body) {
 
     std::set<int64_t> receivers;
     if (channel == One) {
-        const Player* target = body["cmtar"].big() ? game.player(body["cmtar"].big()) : game.playerNamed(body["ctnick"].text());
+        const Player* target =
+            body["cmtar"].big() ? game.player(body["cmtar"].big()) : game.playerNamed(body["ctnick"].text());
         if (!target) return Answer::refused();
         line["tar"] = target->unick;
         receivers = {target->id};
@@ -79,7 +80,8 @@ Answer say(Game& game, Player& player, JsonView body) {
 Answer keptLines(Game& game, Player& player, JsonView body) {
     const int64_t sender = body["sid"].big();
     Json::Value out;
-    auto side = [&](const Player* who, const char* id, const char* name, const char* group, const char* groupName, const char* post) {
+    auto side = [&](const Player* who, const char* id, const char* name, const char* group,
+                    const char* groupName, const char* post) {
         out[id] = Json::Int64(who ? who->id : 0);
         out[name] = who ? who->unick : "";
         out[group] = Json::Int64(who ? who->clubid : 0);

@@ -16,16 +16,20 @@ bool manyAllowed(int series) { return series == Dwelling || series == ArmsFactor
 Building* standing(City& city, int32_t bid, JsonView body) {
     auto at = [&](const char* x, const char* y) {
         return std::ranges::find_if(city.blist, [&](const Building& building) {
-            return building.bid == bid && building.bpx == body[x].integer() && building.bpy == body[y].integer();
+            return building.bid == bid && building.bpx == body[x].integer() &&
+                   building.bpy == body[y].integer();
         });
     };
     auto found = at("bpx", "bpy");
     if (found == city.blist.end()) found = at("btpx", "btpy");
-    if (found == city.blist.end() && fixedPlace(bid / 100)) found = std::ranges::find(city.blist, bid, &Building::bid);
+    if (found == city.blist.end() && fixedPlace(bid / 100))
+        found = std::ranges::find(city.blist, bid, &Building::bid);
     return found == city.blist.end() ? nullptr : &*found;
 }
 
-int works(const City& city, Timer::Kind kind) { return int(std::ranges::count(city.tlist, kind, &Timer::ttype)); }
+int works(const City& city, Timer::Kind kind) {
+    return int(std::ranges::count(city.tlist, kind, &Timer::ttype));
+}
 
 bool busy(const City& city, int64_t building) {
     return std::ranges::any_of(city.tlist, [&](const Timer& timer) {
@@ -35,9 +39,11 @@ bool busy(const City& city, int64_t building) {
 
 bool mayPlace(const City& city, int series) {
     constexpr size_t Slots = 32;  // with the two fixed ones
-    const bool begun = std::ranges::any_of(
-        city.tlist, [&](const Timer& timer) { return timer.ttype == Timer::Construction && timer.tpara1 / 100 == series; });
-    return !fixedPlace(series) && city.blist.size() < Slots && (manyAllowed(series) || (!city.best(series) && !begun));
+    const bool begun = std::ranges::any_of(city.tlist, [&](const Timer& timer) {
+        return timer.ttype == Timer::Construction && timer.tpara1 / 100 == series;
+    });
+    return !fixedPlace(series) && city.blist.size() < Slots &&
+           (manyAllowed(series) || (!city.best(series) && !begun));
 }
 
 Answer build(Game& game, Player& player, JsonView body) {
@@ -75,7 +81,8 @@ Answer demolish(Game& game, Player& player, JsonView body) {
     City* city = game.city(player, body["cityid"].big());
     const Building* building = city ? standing(*city, body["bid"].integer(), body) : nullptr;
     if (!building || fixedPlace(building->series()) || busy(*city, building->buid)) return Answer::refused();
-    if (const GameBuilding* record = game.rules.tables.GetGameBuildingByID(building->bid)) city->pnum += record->bhpopu;
+    if (const GameBuilding* record = game.rules.tables.GetGameBuildingByID(building->bid))
+        city->pnum += record->bhpopu;
     city->blist.erase(city->blist.begin() + (building - city->blist.data()));
     return {};
 }
@@ -152,8 +159,8 @@ Answer usePolicy(Game& game, Player& player, JsonView body) {
     const int32_t id = body["pindex"].integer(), hours = body["ptime"].integer();
     const GamePolicy* policy = game.rules.tables.GetGamePolicyByID(id);
     const bool taken = std::ranges::any_of(player.ptlist, [&](const Timer& timer) {
-        return timer.ttype == Timer::Policy &&
-               (timer.tpara1 == Timer::PolicyInEffect || (timer.tpara1 == Timer::PolicyCooling && timer.tpara2 == id));
+        return timer.ttype == Timer::Policy && (timer.tpara1 == Timer::PolicyInEffect ||
+                                                (timer.tpara1 == Timer::PolicyCooling && timer.tpara2 == id));
     });
     if (!policy || hours <= 0 || taken) return Answer::refused();
     if (policy->price > 0) {
@@ -161,7 +168,8 @@ Answer usePolicy(Game& game, Player& player, JsonView body) {
         if (held < hours) return Answer::refused();
         held -= hours;
     }
-    for (City* city : game.cities(player)) game.city(player, city->cityid);  // what came before counts by the old rates
+    for (City* city : game.cities(player))
+        game.city(player, city->cityid);  // what came before counts by the old rates
     Timer timer{.timerid = game.world.newId(), .tbtime = game.now(), .ttype = Timer::Policy};
     timer.tftime = game.now() + game.rules.scaled(3600.0 * hours);
     timer.tpara1 = Timer::PolicyInEffect;

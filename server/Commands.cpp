@@ -8,8 +8,8 @@ Channel channelOf(int32_t command) {
     return command >= cmd::OpenFight ? Channel::Fight : Channel::Game;
 }
 
-// The game connection has its player from the log-in. The others name theirs and bring no proof, so they count only
-// from where that player is logged in.
+// The game connection has its player from the log-in. The others name theirs and bring no proof, so they
+// count only from where that player is logged in.
 Player* identify(Game& game, Caller& caller, int32_t command, JsonView body) {
     const Channel channel = channelOf(command);
     if (channel != Channel::Game) {
@@ -54,9 +54,9 @@ Answer done(Game&, Player&, JsonView) { return {}; }
 const CommandTable& allCommands() {
     static const CommandTable all = [] {
         CommandTable table;
-        for (auto subject : {accountCommands, playerCommands, cityCommands, armyCommands, officerCommands, mapCommands,
-                             groupCommands, mailCommands, tradeCommands, shopCommands, taskCommands, fightCommands,
-                             chatCommands})
+        for (auto subject : {accountCommands, playerCommands, cityCommands, armyCommands, officerCommands,
+                             mapCommands, groupCommands, mailCommands, tradeCommands, shopCommands,
+                             taskCommands, fightCommands, chatCommands})
             table.merge(subject());
         return table;
     }();
@@ -66,7 +66,8 @@ const CommandTable& allCommands() {
 Answer perform(Game& game, Caller& caller, int32_t command, JsonView body) {
     Answer answer = act(game, caller, command, body);
     // These two tell their failures apart by what else the body holds.
-    if (!answer.good && command != cmd::Login && command != cmd::DownloadReport) answer.body["invalidcid"] = command;
+    if (!answer.good && command != cmd::Login && command != cmd::DownloadReport)
+        answer.body["invalidcid"] = command;
     if (command == cmd::RefreshData && answer.good && !caller.clockTold) {
         // Until the first heartbeat the game's countdowns would run by its own clock.
         caller.clockTold = true;

@@ -24,7 +24,8 @@ Answer open(Game& game, Player& player, JsonView body) {
     out["stime"] = Json::Int64(fight->due - Fight::TurnTime * (fight->turn + 1));
     out["acid"] = Json::Int64(fight->acid);
     out["dcid"] = Json::Int64(fight->dcid);
-    for (const char* key : {"bdis", "btype", "bwth", "aid", "did", "aname", "dname", "folist", "iaslot", "inslot"})
+    for (const char* key :
+         {"bdis", "btype", "bwth", "aid", "did", "aname", "dname", "folist", "iaslot", "inslot"})
         out[key] = report[key];
     putSlots(*fight, out);
     return out;
@@ -35,7 +36,10 @@ Answer orders(Game& game, Player& player, JsonView body) {
     Fight* fight = fightOf(game, player, body);
     if (!fight) return Answer::refused();
     const int first = fight->attacker == player.id ? 0 : Fight::Side;
-    for (auto [list, order] : {std::pair("slist", Slot::Stand), {"alist", Slot::Advance}, {"rlist", Slot::Back}, {"aclist", Slot::Launch}})
+    for (auto [list, order] : {std::pair("slist", Slot::Stand),
+                               {"alist", Slot::Advance},
+                               {"rlist", Slot::Back},
+                               {"aclist", Slot::Launch}})
         for (JsonView slot : body[list]) {
             const int32_t number = slot.integer();
             if (number < first || number >= first + Fight::Side || fight->slots[number].fixed) continue;

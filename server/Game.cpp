@@ -11,7 +11,7 @@ namespace {
 constexpr int64_t Never = std::numeric_limits<int64_t>::max();
 constexpr int64_t Hour = 3600'000;
 
-template <class T> void takeOut(std::vector<T>& list, auto&& belongs, std::vector<T>& out) {
+template<class T> void takeOut(std::vector<T>& list, auto&& belongs, std::vector<T>& out) {
     for (T& element : list)
         if (belongs(element)) out.push_back(element);
     std::erase_if(list, belongs);
@@ -64,13 +64,15 @@ void Game::happen(int64_t time) {
 
 void Game::finishTimers(City& city) {
     std::vector<Timer> over;
-    takeOut(city.tlist, [&](const Timer& timer) { return timer.counting() && timer.tftime <= now(); }, over);
+    takeOut(
+        city.tlist, [&](const Timer& timer) { return timer.counting() && timer.tftime <= now(); }, over);
     for (const Timer& timer : over) finish(city, timer);
 }
 
 void Game::finishTimers(Player& player) {
     std::vector<Timer> over;
-    takeOut(player.ptlist, [&](const Timer& timer) { return timer.counting() && timer.tftime <= now(); }, over);
+    takeOut(
+        player.ptlist, [&](const Timer& timer) { return timer.counting() && timer.tftime <= now(); }, over);
     for (const Timer& timer : over) finish(player, timer);
 }
 
@@ -79,7 +81,8 @@ void Game::finish(City& city, const Timer& timer) {
     if (timer.ttype == Timer::Construction) {
         auto building = std::ranges::find(city.blist, timer.timerid, &Building::buid);
         if (building == city.blist.end())
-            city.blist.push_back({timer.timerid, int32_t(timer.tpara1), int32_t(timer.tpara2), int32_t(timer.tpara3)});
+            city.blist.push_back(
+                {timer.timerid, int32_t(timer.tpara1), int32_t(timer.tpara2), int32_t(timer.tpara3)});
         else
             building->bid = int32_t(timer.tpara1);
     } else if (timer.ttype == Timer::Training) {
@@ -100,7 +103,8 @@ void Game::finish(Player& player, const Timer& timer) {
     cooling.tpara2 = timer.tpara3;
     cooling.tpara3 = 0;
     cooling.tbtime = now();
-    cooling.tftime = now() + rules.scaled(3600 * (policy->cdbase + policy->cdaddi * std::max(0.0, hours - 1)));
+    cooling.tftime =
+        now() + rules.scaled(3600 * (policy->cdbase + policy->cdaddi * std::max(0.0, hours - 1)));
     player.ptlist.push_back(cooling);
 }
 
@@ -123,8 +127,9 @@ void Game::finishNow(Player& player, Work work) {
 }
 
 void Game::trainNext(City& city, int64_t building) {
-    const bool busy = std::ranges::any_of(
-        city.tlist, [&](const Timer& timer) { return timer.ttype == Timer::Training && timer.tpara3 == building; });
+    const bool busy = std::ranges::any_of(city.tlist, [&](const Timer& timer) {
+        return timer.ttype == Timer::Training && timer.tpara3 == building;
+    });
     auto wait = std::ranges::find(city.wlist, building, &Wait::tpara3);
     const Player* owner = player(city.owner);
     if (busy || !owner || wait == city.wlist.end()) return;
@@ -149,7 +154,9 @@ void Game::finishPractice(const Practice& practice) {
             officer->oexp += gain->exp * practice.hours;
         }
     owner->honer += gain->honor * practice.hours;
-    remember(*owner, {.uisi = owner->id, .uicid = practice.id, .uitype = Intel::PracticeDone, .uitar = practice.cell});
+    remember(
+        *owner,
+        {.uisi = owner->id, .uicid = practice.id, .uitype = Intel::PracticeDone, .uitar = practice.cell});
 }
 
 Player* Game::player(int64_t id) {
@@ -176,7 +183,8 @@ Player& Game::newPlayer(const std::string& nick, int32_t faction) {
     player.items = {{300206, 1}, {300401, 5}};  // the order to leave for Europe, and speed-ups
     player.tasks = {0};
     const GameCity* start = rules.tables.GetGameCityByID(faction == 2 ? 121 : 111);
-    City& city = found(player, Newcomers, freePlace(), faction == 2 ? 121 : 111, City::Town, start ? start->cityname : "");
+    City& city = found(player, Newcomers, freePlace(), faction == 2 ? 121 : 111, City::Town,
+                       start ? start->cityname : "");
     city.stock = {5000, 5000, 5000, 5000, 5000};
     city.pnum = 200;
     player.uccid = city.cityid;
@@ -204,7 +212,8 @@ City* Game::cityAt(int32_t map, int32_t cell) {
     return nullptr;
 }
 
-City& Game::found(Player& owner, int32_t map, int32_t cell, int32_t tpid, int32_t type, const std::string& name) {
+City& Game::found(Player& owner, int32_t map, int32_t cell, int32_t tpid, int32_t type,
+                  const std::string& name) {
     const int64_t id = world.newId();
     City& city = world.cities[id];
     city.cityid = id;
@@ -271,7 +280,8 @@ int32_t Game::colour(const Player& viewer, const Player* other) const {
 
 int32_t Game::freePlace() const {
     for (int32_t cell : maps[0].places())
-        if (auto land = world.lands.find(Land::key(Newcomers, cell)); land == world.lands.end() || !land->second.owner)
+        if (auto land = world.lands.find(Land::key(Newcomers, cell));
+            land == world.lands.end() || !land->second.owner)
             return cell;
     return -1;
 }

@@ -10,8 +10,8 @@ namespace server {
 
 enum class Channel { Game, Fight, Chat };  // the connections of one player
 
-// The world as it moves: time, marches and fights. It knows no sockets; what it has to say unasked waits in the
-// outbox for whoever runs it.
+// The world as it moves: time, marches and fights. It knows no sockets; what it has to say unasked waits in
+// the outbox for whoever runs it.
 class Game {
 public:
     Game(const QV7GameDataSys& tables, double speed);
@@ -43,7 +43,8 @@ public:
     City* city(const Player& owner, int64_t id);  // only one's own; its stores are those of now
     std::vector<City*> cities(const Player& owner);
     City* cityAt(int32_t map, int32_t cell);
-    City& found(Player& owner, int32_t map, int32_t cell, int32_t tpid, int32_t type, const std::string& name);
+    City& found(Player& owner, int32_t map, int32_t cell, int32_t tpid, int32_t type,
+                const std::string& name);
     void loseCity(Player& owner, City& city);
 
     const Terrain& terrain(int32_t map) const { return maps[map == Newcomers ? 0 : 1]; }
@@ -85,7 +86,8 @@ public:
         int64_t time = 0;
         double crop = 0, oil = 0;
     };
-    Costs costs(const Player& player, const City& city, const Counts& army, const std::vector<int32_t>& route) const;
+    Costs costs(const Player& player, const City& city, const Counts& army,
+                const std::vector<int32_t>& route) const;
     void march(Troop& troop, int32_t errand, std::vector<int32_t> route);
     void sendHome(Troop& troop);
     void disband(int64_t troop);

@@ -26,7 +26,8 @@ void Game::openFight(Troop& troop) {
     if (colour(attacker, defender) == 1 || colour(attacker, defender) == 2) return sendHome(troop);
 
     const int64_t id = world.newId();
-    Fight fight{.fid = id, .troop = troop.tid, .attacker = attacker.id, .acid = troop.cid, .aname = attacker.unick};
+    Fight fight{
+        .fid = id, .troop = troop.tid, .attacker = attacker.id, .acid = troop.cid, .aname = attacker.unick};
     fight.map = troop.mid;
     fight.cell = troop.cell;
     fight.stime = now();
@@ -132,11 +133,14 @@ void Game::endFight(int64_t id) {
         if (Player* fought = player(side)) {
             const bool victor = won == (side == fight.attacker);
             if (victor) fought->honer += honour;
-            remember(*fought, {.uisi = fight.attacker,
-                               .uicid = id,
-                               .uitype = fight.btype & Fight::Siege ? Intel::ConquestReport : Intel::FightReport,
-                               .uitar = fight.cell,
-                               .uiwinner = won ? fight.attacker : attackerLeft ? -1 : fight.defender});
+            remember(*fought,
+                     {.uisi = fight.attacker,
+                      .uicid = id,
+                      .uitype = fight.btype & Fight::Siege ? Intel::ConquestReport : Intel::FightReport,
+                      .uitar = fight.cell,
+                      .uiwinner = won            ? fight.attacker
+                                  : attackerLeft ? -1
+                                                 : fight.defender});
         }
 }
 

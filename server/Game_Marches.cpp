@@ -16,7 +16,8 @@ std::vector<int32_t> entered(const std::vector<int32_t>& corners) {
         int32_t at = corners[i - 1];
         const int32_t to = corners[i];
         auto walk = [&](int distance, int step) {
-            for (int left = std::abs(distance); left > 0; --left) cells.push_back(at += distance > 0 ? step : -step);
+            for (int left = std::abs(distance); left > 0; --left)
+                cells.push_back(at += distance > 0 ? step : -step);
         };
         walk(to % Side - at % Side, 1);
         walk(to / Side - at / Side, Side);
@@ -120,7 +121,9 @@ void Game::arrive(Troop& troop) {
             if (const Player* host = player(there->owner)) rules.produce(*host, *there, now());
             there->stock += troop.cargo;
             troop.cargo = {};
-            remember(*owner, {.uisi = owner->id, .uicid = troop.tid, .uitype = Intel::TransportDone, .uitar = troop.cell});
+            remember(
+                *owner,
+                {.uisi = owner->id, .uicid = troop.tid, .uitype = Intel::TransportDone, .uitar = troop.cell});
         }
         return sendHome(troop);
     }
@@ -174,7 +177,8 @@ void Game::spy(Troop& troop) {
     report["did"] = Json::Int64(host ? host->id : 0);
     report["dname"] = host ? host->unick : "";
     report["dcid"] = Json::Int64(city ? city->cityid : 0);
-    for (const char* list : {"blist", "tlist", "alist", "folist", "iaslot", "inslot", "caslot", "cnslot", "ilist"})
+    for (const char* list :
+         {"blist", "tlist", "alist", "folist", "iaslot", "inslot", "caslot", "cnslot", "ilist"})
         report[list] = Json::arrayValue;
     const Counts seen = city ? city->armies : landArmy(owner, troop.mid, troop.cell);
     for (const auto& [unit, count] : seen) {
@@ -191,7 +195,11 @@ void Game::spy(Troop& troop) {
             report[kind] = Json::Int64(toJson(city->stock)[kind].asDouble());
     }
     world.reports[id] = report;
-    remember(owner, {.uisi = owner.id, .uicid = id, .uitype = Intel::SpyReport, .uitar = troop.cell, .uiwinner = owner.id});
+    remember(owner, {.uisi = owner.id,
+                     .uicid = id,
+                     .uitype = Intel::SpyReport,
+                     .uitar = troop.cell,
+                     .uiwinner = owner.id});
     sendHome(troop);
 }
 
@@ -206,7 +214,8 @@ Counts Game::landArmy(const Player& attacker, int32_t map, int32_t cell) const {
     };
     Counts army;
     const bool tanks = ground.level >= 4;
-    for (auto [kind, share] : {std::pair(301, tanks ? 50 : 70), {302, tanks ? 20 : 30}, {304, tanks ? 30 : 0}})
+    for (auto [kind, share] :
+         {std::pair(301, tanks ? 50 : 70), {302, tanks ? 20 : 30}, {304, tanks ? 30 : 0}})
         if (int count = of(kind, share)) army[kind * 100 + side] = count;
     return army;
 }

@@ -36,10 +36,12 @@ Answer found(Game& game, Player& player, JsonView body) {
     enum { WithGold = 1, WithDiamonds };
     City* city = game.city(player, body["cityid"].big());
     const std::string name = body["clubname"].text();
-    const bool taken = std::ranges::any_of(game.world.groups, [&](const auto& each) { return each.second.clubname == name; });
+    const bool taken = std::ranges::any_of(game.world.groups,
+                                           [&](const auto& each) { return each.second.clubname == name; });
     if (!city || name.empty() || taken || player.clubid) return Answer::refused();
     const int32_t way = body["cctype"].integer();
-    if (way == WithDiamonds ? !Game::payDiamonds(player, 100) : way != WithGold || !Game::pay(*city, {.gold = 5000}))
+    if (way == WithDiamonds ? !Game::payDiamonds(player, 100)
+                            : way != WithGold || !Game::pay(*city, {.gold = 5000}))
         return Answer::refused();
     const int64_t id = game.world.newId();
     Group& group = game.world.groups[id];
@@ -71,7 +73,8 @@ Json::Value ownGroup(Game& game, const Group& group) {
     out["cdesc"] = group.cdesc;
     out["cflag"] = group.flag;
     out["cdesination"] = group.cdesination;
-    out["rank"] = int(std::ranges::count_if(game.world.groups, [&](const auto& each) { return each.second.honour > group.honour; }));
+    out["rank"] = int(std::ranges::count_if(
+        game.world.groups, [&](const auto& each) { return each.second.honour > group.honour; }));
     out["crct"] = group.researches;
     out["cmct"] = 100;
     out["cftime"] = Json::Int64(group.cftime);
@@ -124,13 +127,15 @@ Answer ranking(Game& game, Player&, JsonView body) {
         for (const auto& [id, each] : game.world.players) lines.push_back(topShape(game, each));
     else
         for (const auto& [id, group] : game.world.groups) lines.push_back(topShape(game, group));
-    std::ranges::stable_sort(lines, std::greater(), [](const Json::Value& line) { return line["tc"].asInt(); });
+    std::ranges::stable_sort(lines, std::greater(),
+                             [](const Json::Value& line) { return line["tc"].asInt(); });
     Json::Value out;
     out["TOPTEN_TYPE_ID"] = type;
     out["TOPTEN_PAGE"] = page;
     out["uiindex"] = body["uiindex"].integer();
     out["TOPTEN_STRING"] = Json::arrayValue;
-    for (size_t i = (page - 1) * Size; i < std::min(lines.size(), page * Size); ++i) out["TOPTEN_STRING"].append(lines[i]);
+    for (size_t i = (page - 1) * Size; i < std::min(lines.size(), page * Size); ++i)
+        out["TOPTEN_STRING"].append(lines[i]);
     return out;
 }
 
@@ -153,7 +158,8 @@ Answer invite(Game& game, Player& player, JsonView body) {
         invite.itargetid = group->clubid;
         invite.itname = group->clubname;
     } else if (invite.itype == Invite::Invitation) {
-        Player* guest = body["itargetid"].big() ? game.player(body["itargetid"].big()) : game.playerNamed(body["itname"].text());
+        Player* guest = body["itargetid"].big() ? game.player(body["itargetid"].big())
+                                                : game.playerNamed(body["itname"].text());
         const Group* group = groupOf(game, player.clubid);
         const GameGuildPost* post = rights(game, player);
         if (!guest || !group || !post || !post->approve || guest->clubid) return Answer::refused();
@@ -165,7 +171,9 @@ Answer invite(Game& game, Player& player, JsonView body) {
         return Answer::refused();
     }
     for (const auto& [id, other] : game.world.invites)
-        if (other.itype == invite.itype && other.ibeginid == invite.ibeginid && other.itargetid == invite.itargetid) return {};
+        if (other.itype == invite.itype && other.ibeginid == invite.ibeginid &&
+            other.itargetid == invite.itargetid)
+            return {};
     invite.inviteid = game.world.newId();
     game.world.invites[invite.inviteid] = invite;
     return {};
@@ -191,7 +199,8 @@ Answer answerInvite(Game& game, Player& player, JsonView body) {
         if (!guest || !group) return Answer::refused("cjec", Gone);
         if (guest->clubid) return Answer::refused("cjec", Taken);
         const GameGroupDesignation* size = game.rules.tables.GetGameGroupDesignationByID(group->cdesination);
-        if (size && int(members(game, group->clubid).size()) >= size->ppl) return Answer::refused("cjec", Full);
+        if (size && int(members(game, group->clubid).size()) >= size->ppl)
+            return Answer::refused("cjec", Full);
         join(*guest, *group, Member);
     }
     game.world.invites.erase(found);
@@ -250,7 +259,9 @@ Answer operate(Game& game, Player& player, JsonView body) {
         group->cdesc = body["copd"].text();
         group->cbulletin = body["copb"].text();
         return out;
-    case Share: group->shared.push_back({body["coprid"].big(), player.unick, body["copd"].text()}); return out;
+    case Share:
+        group->shared.push_back({body["coprid"].big(), player.unick, body["copd"].text()});
+        return out;
     }
     return Answer::refused();
 }
@@ -261,16 +272,27 @@ void proposeTo(Game& game, const Group& from, const Group& to, Invite::Kind kind
 }
 
 Answer diplomacy(Game& game, Player& player, JsonView body) {
-    enum Step { War = 1, AskPeace, MakePeace, RefusePeace, EndAlliance, AskAlliance, MakeAlliance, RefuseAlliance };
+    enum Step {
+        War = 1,
+        AskPeace,
+        MakePeace,
+        RefusePeace,
+        EndAlliance,
+        AskAlliance,
+        MakeAlliance,
+        RefuseAlliance
+    };
     enum Notice { AtWar = 1, PeaceAsked, Peace, AllianceEnded = 5, AllianceAsked, Allied };
     const int32_t step = body["dipop"].integer();
     const int64_t named = body["dipcid"].big();
     Group* own = groupOf(game, player.clubid);
     const GameGuildPost* post = rights(game, player);
-    const bool reply = step == MakePeace || step == RefusePeace || step == MakeAlliance || step == RefuseAlliance;
+    const bool reply =
+        step == MakePeace || step == RefusePeace || step == MakeAlliance || step == RefuseAlliance;
     auto request = game.world.invites.find(named);
     if (!own || !post || !post->diplo) return Answer::refused();
-    if (reply && (request == game.world.invites.end() || request->second.itargetid != own->clubid)) return Answer::refused();
+    if (reply && (request == game.world.invites.end() || request->second.itargetid != own->clubid))
+        return Answer::refused();
     Group* other = groupOf(game, reply ? request->second.ibeginid : named);
     if (!other || other == own) return Answer::refused();
 
@@ -320,7 +342,8 @@ Answer diplomacy(Game& game, Player& player, JsonView body) {
 }
 
 double Goods::*kindOf(int32_t code) {
-    static constexpr double Goods::*kinds[] = {nullptr, &Goods::crop, &Goods::steel, &Goods::oil, &Goods::metal, &Goods::gold};
+    static constexpr double Goods::*kinds[] = {nullptr,     &Goods::crop,  &Goods::steel,
+                                               &Goods::oil, &Goods::metal, &Goods::gold};
     return code >= 1 && code <= 5 ? kinds[code] : nullptr;
 }
 
@@ -330,7 +353,8 @@ Answer contribute(Game& game, Player& player, JsonView body) {
     Goods given;
     for (JsonView gift : body["gdonareso"])
         if (auto kind = kindOf(gift["crtype"].integer())) given.*kind += double(gift["cres"].big());
-    if (!city || !group || given.negative() || given.sum() <= 0 || !Game::pay(*city, given)) return Answer::refused();
+    if (!city || !group || given.negative() || given.sum() <= 0 || !Game::pay(*city, given))
+        return Answer::refused();
     group->stock += given;
     const auto merit = int64_t(given.sum() / 100);
     player.contribution += merit;
@@ -344,7 +368,8 @@ Answer sendOfficer(Game&, Player& player, JsonView body) {
     Officer* officer = player.officer(body["offiid"].big());
     const bool there = officer && officer->state >= Officer::InGroup;
     const int32_t what = body["coop"].integer();
-    if (!officer || !player.clubid || (what == Send ? officer->state != Officer::Idle : what != Recall || !there))
+    if (!officer || !player.clubid ||
+        (what == Send ? officer->state != Officer::Idle : what != Recall || !there))
         return Answer::refused();
     officer->state = what == Send ? Officer::InGroup : Officer::Idle;
     return {};
@@ -412,14 +437,16 @@ Answer researchTogether(Game& game, Player& player, JsonView body) {
     Group* group = groupOf(game, player.clubid);
     const int32_t id = body["cti"].integer();
     const GameGroupTech* tech = game.rules.tables.GetGameGroupTechByID(id);
-    const GameGroupDesignation* title = group ? game.rules.tables.GetGameGroupDesignationByID(group->cdesination) : nullptr;
+    const GameGroupDesignation* title =
+        group ? game.rules.tables.GetGameGroupDesignationByID(group->cdesination) : nullptr;
     if (!tech || !title || group->techs.contains(id) || title->did % 10 < tech->glv ||
         (tech->lv > 1 && !group->techs.contains(id - 1)))
         return Answer::refused();
     City* city = game.city(player, player.uccid);
     const double each = title->r2cbn;
     const bool diamonds = body["cct"].integer() == WithDiamonds;
-    if (diamonds ? !Game::payDiamonds(player, title->d2cbn) : !city || !Game::pay(*city, {each, each, each, each, 0}))
+    if (diamonds ? !Game::payDiamonds(player, title->d2cbn)
+                 : !city || !Game::pay(*city, {each, each, each, each, 0}))
         return Answer::refused();
     const int32_t gain = diamonds ? title->d2cb : title->r2cb;
     const GameGroupTech* before = tech->lv > 1 ? game.rules.tables.GetGameGroupTechByID(id - 1) : nullptr;

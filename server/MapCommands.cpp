@@ -93,7 +93,8 @@ Answer foundCity(Game& game, Player& player, JsonView body) {
     if (type == City::Base) {
         constexpr int Government = 101;
         const Building* government = capital->best(Government);
-        const GameBuilding* record = government ? game.rules.tables.GetGameBuildingByID(government->bid) : nullptr;
+        const GameBuilding* record =
+            government ? game.rules.tables.GetGameBuildingByID(government->bid) : nullptr;
         price = record ? Rules::price(*record) * 0.3 : Goods();
         price.gold = 0;
     }
@@ -107,7 +108,8 @@ Answer makeTown(Game& game, Player& player, JsonView body) {
     City* capital = game.city(player, player.uccid);
     const auto held = game.cities(player);
     if (!base || base->ctype != City::Base || !capital ||
-        std::ranges::count(held, City::Town, &City::ctype) >= game.rules.ofTitle(player, &GameInfluence::mcity) ||
+        std::ranges::count(held, City::Town, &City::ctype) >=
+            game.rules.ofTitle(player, &GameInfluence::mcity) ||
         !Game::pay(*capital, {10000, 10000, 10000, 10000, 0}))
         return Answer::refused();
     base->ctype = City::Town;
@@ -161,7 +163,8 @@ Answer march(Game& game, Player& player, JsonView body) {
     if (body["tid"].big()) return marchOn(game, player, body, std::move(way));
     City* city = game.city(player, body["cid"].big());
     const int32_t errand = body["tat"].integer();
-    if (!city || way.empty() || way.front() != city->cell || errand < Troop::Spy || errand > Troop::DispatchTown)
+    if (!city || way.empty() || way.front() != city->cell || errand < Troop::Spy ||
+        errand > Troop::DispatchTown)
         return refuse(NoWay);
 
     const Land* target = game.land(city->map, way.back());
@@ -185,18 +188,21 @@ Answer march(Game& game, Player& player, JsonView body) {
     for (const char* slot : {"off1", "off2", "off3"})
         if (int64_t id = body[slot].big()) {
             const Officer* officer = player.officer(id);
-            if (!officer || officer->state != Officer::Idle || std::ranges::count(ids, id)) return refuse(Failed);
+            if (!officer || officer->state != Officer::Idle || std::ranges::count(ids, id))
+                return refuse(Failed);
             officers.push_back(officer);
             ids.push_back(id);
         }
-    const auto out = std::ranges::count_if(game.world.troops, [&](const auto& each) { return each.second.cid == city->cityid; });
-    if (out >= game.rules.troopsOut(*city) || game.rules.population(army) > game.rules.armySize(player, *city, officers))
+    const auto out = std::ranges::count_if(game.world.troops,
+                                           [&](const auto& each) { return each.second.cid == city->cityid; });
+    if (out >= game.rules.troopsOut(*city) ||
+        game.rules.population(army) > game.rules.armySize(player, *city, officers))
         return refuse(Failed);
 
     // The crop to carry comes with what the way costs, the oil without.
     const Game::Costs costs = game.costs(player, *city, army, way);
-    Goods cargo{double(body["tc"].big()), double(body["tst"].big()), double(body["to"].big()), double(body["tm"].big()),
-                double(body["tg"].big())};
+    Goods cargo{double(body["tc"].big()), double(body["tst"].big()), double(body["to"].big()),
+                double(body["tm"].big()), double(body["tg"].big())};
     if (cargo.negative() || cargo.sum() > game.rules.capacity(player, army) + costs.crop + costs.oil)
         return refuse(Failed);
     cargo.crop = std::max(cargo.crop, costs.crop);
@@ -262,8 +268,9 @@ Answer intelligence(Game& game, Player& player, JsonView body) {
     };
     for (const auto& [id, troop] : game.world.troops) {
         if (troop.ts != Troop::March || !(troop.player == player.id || mine(troop))) continue;
-        static constexpr int32_t kinds[] = {0,           Intel::Spy,      Intel::Rob,  Intel::Conquer, Intel::Transport,
-                                            Intel::Dispatch, Intel::Home, Intel::Dispatch, Intel::Conquer, Intel::Dispatch};
+        static constexpr int32_t kinds[] = {
+            0,           Intel::Spy,      Intel::Rob,     Intel::Conquer, Intel::Transport, Intel::Dispatch,
+            Intel::Home, Intel::Dispatch, Intel::Conquer, Intel::Dispatch};
         const bool coming = troop.player != player.id;
         events.push_back({.uiid = id,
                           .uisi = troop.player,
@@ -300,7 +307,8 @@ Answer pastEvents(Game& game, Player& player, JsonView body) {
     Json::Value out;
     out["uiindex"] = body["uiindex"].integer();
     out["uiList"] = Json::arrayValue;
-    for (auto event = player.past.rbegin(); event != player.past.rend() && out["uiList"].size() < Page; ++event)
+    for (auto event = player.past.rbegin(); event != player.past.rend() && out["uiList"].size() < Page;
+         ++event)
         if (!before || event->uitime < before) out["uiList"].append(toJson(*event));
     return out;
 }
@@ -310,7 +318,10 @@ Answer declareWar(Game& game, Player& player, JsonView body) {
     if (!enemy || game.colour(player, enemy) != 0) return Answer::refused();
     constexpr double Days = 3;
     auto remember = [&](Player& one, const Player& other) {
-        Timer war{.timerid = game.world.newId(), .tbtime = game.now(), .ttype = Timer::State, .timerstr = other.unick};
+        Timer war{.timerid = game.world.newId(),
+                  .tbtime = game.now(),
+                  .ttype = Timer::State,
+                  .timerstr = other.unick};
         war.tftime = game.now() + game.rules.scaled(Days * 86400);
         war.tpara1 = Timer::AtWar;
         war.tpara2 = other.id;
@@ -337,7 +348,8 @@ Answer abandon(Game& game, Player& player, JsonView body) {
         game.loseCity(player, *city);
         return {};
     }
-    if (auto troop = game.world.troops.find(land->troop); troop != game.world.troops.end()) game.sendHome(troop->second);
+    if (auto troop = game.world.troops.find(land->troop); troop != game.world.troops.end())
+        game.sendHome(troop->second);
     land->owner = land->city = 0;
     return {};
 }
@@ -348,11 +360,15 @@ Answer startMining(Game& game, Player& player, JsonView body) {
     const int32_t cell = body["mgrid"].integer();
     const Land* land = capital && Terrain::holds(cell) ? game.land(capital->map, cell) : nullptr;
     if (!land || land->owner != player.id) return Answer::refused();
-    const bool mined = std::ranges::any_of(
-        capital->tlist, [&](const Timer& timer) { return timer.ttype == Timer::Mining && timer.tpara1 == cell; });
+    const bool mined = std::ranges::any_of(capital->tlist, [&](const Timer& timer) {
+        return timer.ttype == Timer::Mining && timer.tpara1 == cell;
+    });
     if (mined) return Answer::refused();
-    capital->tlist.push_back(
-        {.timerid = game.world.newId(), .tbtime = game.now(), .tftime = game.now(), .ttype = Timer::Mining, .tpara1 = cell});
+    capital->tlist.push_back({.timerid = game.world.newId(),
+                              .tbtime = game.now(),
+                              .tftime = game.now(),
+                              .ttype = Timer::Mining,
+                              .tpara1 = cell});
     return {};
 }
 
@@ -365,10 +381,12 @@ Answer gainMining(Game& game, Player& player, JsonView body) {
         const Terrain::Cell& ground = game.terrain(capital->map)[int32_t(mine.tpara1)];
         const GameGridInfo* yield = game.rules.tables.GetGameGridInfoByType(ground.type);
         constexpr double Longest = 24;
-        const double hours = std::min(Longest, double(game.now() - mine.tftime) / 3600'000 * game.rules.speed);
+        const double hours =
+            std::min(Longest, double(game.now() - mine.tftime) / 3600'000 * game.rules.speed);
         const double amount = hours * (yield->gobase + yield->goaddi * std::pow(1.3, ground.level));
         double Goods::*const kinds[] = {nullptr, &Goods::crop, &Goods::steel, &Goods::oil, &Goods::metal};
-        if (yield->gotype >= 1 && yield->gotype <= 4) capital->stock.*kinds[yield->gotype] += std::floor(amount);
+        if (yield->gotype >= 1 && yield->gotype <= 4)
+            capital->stock.*kinds[yield->gotype] += std::floor(amount);
         mine.tftime = game.now();
     }
     return {};
@@ -408,7 +426,8 @@ Answer groupLand(Game&, Player&, JsonView) {
 
 Answer recall(Game& game, Player& player, JsonView body) {
     auto troop = game.world.troops.find(body["tid"].big());
-    if (troop == game.world.troops.end() || troop->second.player != player.id || troop->second.ts != Troop::Camp)
+    if (troop == game.world.troops.end() || troop->second.player != player.id ||
+        troop->second.ts != Troop::Camp)
         return refuse(NoTroop);
     game.sendHome(troop->second);
     return {};
@@ -418,22 +437,14 @@ Answer recall(Game& game, Player& player, JsonView body) {
 
 CommandTable mapCommands() {
     return {
-        {cmd::RefreshMap, refreshMap},
-        {cmd::BuildCity, foundCity},
-        {cmd::ChangeToCity, makeTown},
-        {cmd::TroopMove, march},
-        {cmd::RefreshTroop, readTroop},
-        {cmd::RefreshNoFightReport, readTroop},
-        {cmd::RefreshTroopTrack, tracks},
-        {cmd::RequestIntelligence, intelligence},
-        {cmd::GetFightResultList, pastEvents},
-        {cmd::Declare, declareWar},
-        {cmd::DestroyGrid, abandon},
-        {cmd::StartMining, startMining},
-        {cmd::GainMining, gainMining},
-        {cmd::RefreshGroupMap, regions},
-        {cmd::RefreshNpcCityInfo, famousCity},
-        {cmd::RefreshGroupLand, groupLand},
+        {cmd::RefreshMap, refreshMap},         {cmd::BuildCity, foundCity},
+        {cmd::ChangeToCity, makeTown},         {cmd::TroopMove, march},
+        {cmd::RefreshTroop, readTroop},        {cmd::RefreshNoFightReport, readTroop},
+        {cmd::RefreshTroopTrack, tracks},      {cmd::RequestIntelligence, intelligence},
+        {cmd::GetFightResultList, pastEvents}, {cmd::Declare, declareWar},
+        {cmd::DestroyGrid, abandon},           {cmd::StartMining, startMining},
+        {cmd::GainMining, gainMining},         {cmd::RefreshGroupMap, regions},
+        {cmd::RefreshNpcCityInfo, famousCity}, {cmd::RefreshGroupLand, groupLand},
         {cmd::RecallNpccityTroop, recall},
     };
 }

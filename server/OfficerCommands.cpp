@@ -9,17 +9,16 @@ namespace {
 
 enum Series { Headquarters = 103, Club = 104 };
 
-int32_t anyOf(const std::vector<int32_t>& list) { return list.empty() ? 0 : list[lrand48() % list.size()]; }
-
-// Names and portraits stand in one table, told apart by their numbers.
-struct Persons {
-    std::vector<int32_t> portraits, firstNames, lastNames;
-
-    explicit Persons(const QV7GameDataSys& tables) {
-        for (const auto& [id, piece] : tables.All<GameOfficer>())
-            (id < 1000 ? portraits : id < 2000 ? firstNames : lastNames).push_back(id);
-    }
-};
+// Names and portraits stand in one table, told apart by their numbers; the first half of each is of the
+// Allies.
+int32_t anyOf(const QV7GameDataSys& tables, int32_t first, int32_t last, int32_t faction) {
+    const auto& all = tables.All<GameOfficer>();
+    std::vector<int32_t> ids;
+    for (auto piece = all.lower_bound(first); piece != all.end() && piece->first <= last; ++piece)
+        ids.push_back(piece->first);
+    const size_t half = ids.size() / 2;
+    return half ? ids[lrand48() % half + (faction == 2 ? half : 0)] : 0;
+}
 
 int highestStar(const City& city) {
     const int club = city.level(Club);
@@ -28,15 +27,17 @@ int highestStar(const City& city) {
 
 // For each star that the club's level attracts, somebody of each trade.
 void inviteOfficers(Game& game, Player& player, const City& city) {
-    const Persons persons(game.rules.tables);
+    const auto any = [&](int32_t first, int32_t last) {
+        return anyOf(game.rules.tables, first, last, player.faction);
+    };
     player.offers.clear();
     for (int star = 1; star <= highestStar(city); ++star)
         for (auto trade : {&Officer::milit, &Officer::wisdom, &Officer::rear}) {
             static constexpr int Strong[] = {40, 70, 130}, Other[] = {10, 30, 50};
             Officer officer{.offiid = game.world.newId()};
-            officer.ofname = anyOf(persons.firstNames);
-            officer.olname = anyOf(persons.lastNames);
-            officer.oimage = anyOf(persons.portraits);
+            officer.ofname = any(1000, 1999);
+            officer.olname = any(2000, 2999);
+            officer.oimage = any(1, 999);
             officer.state = Officer::Free;
             officer.star = star;
             officer.rear = officer.milit = officer.wisdom = Other[star - 1];
@@ -72,8 +73,11 @@ Answer drink(Game& game, Player& player, JsonView body) {
         return timer.ttype == Timer::Drink && timer.tpara1 == drink;
     });
     const bool first = last == player.ptlist.end();
-    if (!Game::payDiamonds(player, drinkPrice(first ? nullptr : &*last, drink, game.now()))) return Answer::refused();
-    if (first) last = player.ptlist.insert(last, {.timerid = game.world.newId(), .ttype = Timer::Drink, .tpara1 = drink});
+    if (!Game::payDiamonds(player, drinkPrice(first ? nullptr : &*last, drink, game.now())))
+        return Answer::refused();
+    if (first)
+        last = player.ptlist.insert(last,
+                                    {.timerid = game.world.newId(), .ttype = Timer::Drink, .tpara1 = drink});
     constexpr int64_t Day = 86400'000;
     last->tpara2 = last->tftime / Day == game.now() / Day ? last->tpara2 + 1 : 1;
     last->tbtime = last->tftime = game.now();
@@ -113,7 +117,8 @@ Answer hire(Game& game, Player& player, JsonView body) {
     if (!city || offer == player.offers.end()) return Answer::refused();
     const GameOfficerStar* star = game.rules.tables.GetGameOfficerStarByID(offer->star);
     const auto serving = std::ranges::count(player.officers, city->cityid, &Officer::cityid);
-    if (!star || player.ofriend < star->sgener || serving >= city->level(Headquarters)) return Answer::refused();
+    if (!star || player.ofriend < star->sgener || serving >= city->level(Headquarters))
+        return Answer::refused();
     player.ofriend -= star->sgener;
     Officer officer = *offer;
     officer.state = Officer::Idle;
@@ -128,7 +133,8 @@ Answer appoint(Game& game, Player& player, JsonView body) {
     City* city = game.city(player, body["cityid"].big());
     const Officer* officer = player.officer(body["appoffid"].big());
     const int32_t post = body["appoffpos"].integer();
-    if (!city || post < 1 || post > 4 || (officer && officer->cityid != city->cityid)) return Answer::refused();
+    if (!city || post < 1 || post > 4 || (officer && officer->cityid != city->cityid))
+        return Answer::refused();
     int64_t* posts[] = {&city->mayorid, &city->mofficer, &city->wofficer, &city->rofficer};
     if (officer) leavePosts(*city, officer->offiid);
     *posts[post - 1] = officer ? officer->offiid : 0;
@@ -158,7 +164,8 @@ Answer promote(Game& game, Player& player, JsonView body) {
     Officer* officer = player.officer(body["offiid"].big());
     const GameOfficerLv* level = officer ? tables.GetGameOfficerLvByID(officer->lv) : nullptr;
     const GameOfficerRank* rank = officer ? tables.GetGameOfficerRankByID(officer->lv + 1) : nullptr;
-    if (!level || !rank || officer->state != Officer::Idle || officer->oexp < level->ntexp) return Answer::refused();
+    if (!level || !rank || officer->state != Officer::Idle || officer->oexp < level->ntexp)
+        return Answer::refused();
 
     Counts items = player.items;
     auto take = [&](int32_t first, int32_t size, int32_t count) {
@@ -190,7 +197,8 @@ Answer handOver(Game& game, Player& player, JsonView body) {
     const int64_t from = body["offcoid"].big(), to = body["offctid"].big();
     const Officer* source = player.officer(from);
     Officer* target = player.officer(to);
-    if (!source || !target || source == target || source->state != Officer::Idle || target->state != Officer::Idle)
+    if (!source || !target || source == target || source->state != Officer::Idle ||
+        target->state != Officer::Idle)
         return Answer::refused();
     target->lv = target->rankid = std::max(target->lv, source->lv);
     target->oexp += source->oexp;
@@ -211,7 +219,13 @@ Answer practise(Game& game, Player& player, JsonView body) {
     if (!record || officers.empty() || hours < 1 || hours > Longest ||
         !Game::payDiamonds(player, int64_t(record->money) * hours * int64_t(officers.size())))
         return Answer::refused();
-    Practice practice{game.world.newId(), player.id, game.now() + game.rules.scaled(3600.0 * hours), cell, level, hours, {}};
+    Practice practice{game.world.newId(),
+                      player.id,
+                      game.now() + game.rules.scaled(3600.0 * hours),
+                      cell,
+                      level,
+                      hours,
+                      {}};
     for (Officer* officer : officers) {
         officer->state = Officer::Practising;
         practice.officers.push_back(officer->offiid);
@@ -224,10 +238,17 @@ Answer practise(Game& game, Player& player, JsonView body) {
 
 CommandTable officerCommands() {
     return {
-        {cmd::RefreshClubOfficer, clubOfficers}, {cmd::OfficerDrink, drink},         {cmd::HireOfficer, hire},
-        {cmd::HireQuickOfficer, done},           {cmd::AppointOfficer, appoint},     {cmd::LearnOfficerSkill, learn},
-        {cmd::ForgetOfficerSkill, forget},       {cmd::OfficerUpdate, promote},      {cmd::OfficerCopy, handOver},
-        {cmd::IncreaseOfficerHonest, done},      {cmd::Practice, practise},
+        {cmd::RefreshClubOfficer, clubOfficers},
+        {cmd::OfficerDrink, drink},
+        {cmd::HireOfficer, hire},
+        {cmd::HireQuickOfficer, done},
+        {cmd::AppointOfficer, appoint},
+        {cmd::LearnOfficerSkill, learn},
+        {cmd::ForgetOfficerSkill, forget},
+        {cmd::OfficerUpdate, promote},
+        {cmd::OfficerCopy, handOver},
+        {cmd::IncreaseOfficerHonest, done},
+        {cmd::Practice, practise},
     };
 }
 

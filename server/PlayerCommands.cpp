@@ -44,7 +44,8 @@ Json::Value keyed(const Counts& hours) { return counts(hours, "pindex", "ptime")
 
 void putCommander(Game& game, const Player& player, Json::Value& out) {
     const Json::Value shape = playerShape(game, player);
-    for (const char* key : {"unick", "design", "honer", "citynum", "aa", "cname", "cpos"}) out[key] = shape[key];
+    for (const char* key : {"unick", "design", "honer", "citynum", "aa", "cname", "cpos"})
+        out[key] = shape[key];
     auto group = game.world.groups.find(player.clubid);
     out["cdesination"] = group == game.world.groups.end() ? 0 : group->second.cdesination;
     out["cmembercon"] = Json::Int64(player.contribution);
@@ -82,7 +83,8 @@ void putOfficers(const Player& player, const City& city, Json::Value& out) {
     out["rofficer"] = Json::Int64(city.rofficer);
     out["offilist"] = Json::arrayValue;
     for (const Officer& officer : player.officers)
-        if (officer.cityid == city.cityid && officer.state < Officer::InGroup) out["offilist"].append(toJson(officer));
+        if (officer.cityid == city.cityid && officer.state < Officer::InGroup)
+            out["offilist"].append(toJson(officer));
 }
 
 void putWildLands(Game& game, const Player& player, Json::Value& out) {
@@ -100,8 +102,9 @@ void putTroops(Game& game, const Player& player, Json::Value& out) {
 void putInvitations(Game& game, const Player& player, Json::Value& out) {
     out["invitelist"] = Json::arrayValue;
     for (const auto& [id, invite] : game.world.invites) {
-        const bool own = invite.itype == Invite::Invitation ? invite.itargetid == player.id
-                                                            : invite.itype == Invite::Application && invite.ibeginid == player.id;
+        const bool own = invite.itype == Invite::Invitation
+                             ? invite.itargetid == player.id
+                             : invite.itype == Invite::Application && invite.ibeginid == player.id;
         if (own) out["invitelist"].append(toJson(invite));
     }
 }
@@ -169,7 +172,8 @@ Answer playerData(Game& game, Player& player, JsonView body) {
     if (other != 0 && other != player.id) {
         Json::Value out = otherPlayer(game, other);
         out["uiindex"] = screen;
-        if (const Player* shown = game.player(other); shown && screen == PlayerPopup) putScores(game, *shown, out);
+        if (const Player* shown = game.player(other); shown && screen == PlayerPopup)
+            putScores(game, *shown, out);
         return out;
     }
 
@@ -190,7 +194,8 @@ Answer playerData(Game& game, Player& player, JsonView body) {
     out["design"] = player.design;
     out["warlist"] = out["itemlist"] = out["ump"] = Json::arrayValue;
     for (const Timer& timer : player.ptlist)
-        if (timer.ttype == Timer::State && timer.tpara1 == Timer::AtWar) out["warlist"].append(Json::Int64(timer.tpara2));
+        if (timer.ttype == Timer::State && timer.tpara1 == Timer::AtWar)
+            out["warlist"].append(Json::Int64(timer.tpara2));
     for (const auto& [item, count] : player.items)
         for (int i = 0; i < count; ++i) out["itemlist"].append(Json::Int64(item));
     out["up"] = keyed(player.policyHours);
@@ -264,13 +269,16 @@ Answer readTopic(Game& game, Player& player, JsonView body) {
 
 Answer vote(Game& game, Player& player, JsonView body, std::set<int64_t> Topic::*side) {
     Topic* voted = topic(game, body);
-    if (!voted || voted->agrees.contains(player.id) || voted->disagrees.contains(player.id)) return Answer::refused();
+    if (!voted || voted->agrees.contains(player.id) || voted->disagrees.contains(player.id))
+        return Answer::refused();
     (voted->*side).insert(player.id);
     return {};
 }
 
 Answer agree(Game& game, Player& player, JsonView body) { return vote(game, player, body, &Topic::agrees); }
-Answer disagree(Game& game, Player& player, JsonView body) { return vote(game, player, body, &Topic::disagrees); }
+Answer disagree(Game& game, Player& player, JsonView body) {
+    return vote(game, player, body, &Topic::disagrees);
+}
 
 Answer writeTopic(Game& game, Player& player, JsonView body) {
     if (body["tt"].text().empty()) return Answer::refused();

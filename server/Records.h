@@ -1,8 +1,8 @@
 #pragma once
 #include "server/Fields.h"
 
-// What the world is made of. Field names are the keys of the world file and, where a record travels as it stands,
-// of the answers. Times are milliseconds since 1970, a cell is x + 600 y.
+// What the world is made of. Field names are the keys of the world file and, where a record travels as it
+// stands, of the answers. Times are milliseconds since 1970, a cell is x + 600 y.
 namespace server {
 
 // unit, item, technology ... -> how many
@@ -44,7 +44,13 @@ struct Timer {
         MonthCard = 14,
     };
     enum States : int64_t {
-        AtWar = 1, Protected, GroupCooling, PolicyInEffect, PolicyCooling, CapitalMoved = 9, CityMoved,
+        AtWar = 1,
+        Protected,
+        GroupCooling,
+        PolicyInEffect,
+        PolicyCooling,
+        CapitalMoved = 9,
+        CityMoved,
     };
 
     int64_t timerid = 0;
@@ -73,7 +79,18 @@ struct Equipment {
 };
 
 struct Officer {
-    enum State : int32_t { Idle = 1, Marching, Camping, Fighting, Free, Captive, Waiting, Practising, InGroup = 10, WorkingInGroup };
+    enum State : int32_t {
+        Idle = 1,
+        Marching,
+        Camping,
+        Fighting,
+        Free,
+        Captive,
+        Waiting,
+        Practising,
+        InGroup = 10,
+        WorkingInGroup
+    };
 
     int64_t offiid = 0;
     int32_t ofname = 0, osname = 0, olname = 0, oimage = 0;
@@ -97,7 +114,7 @@ struct City {
     int32_t map = 0, cell = 0;
     int32_t ctype = Town;
     Goods stock{};
-    double pnum = 0;  // people without work
+    double pnum = 0;      // people without work
     int64_t counted = 0;  // stock and people are those of this moment
     int32_t psupport = 100, tax = 20, honest = 10, weather = 1;
     std::vector<Building> blist{};
@@ -129,9 +146,25 @@ struct Mail {
 // A line of the intelligence list: something that runs, or that ended.
 struct Intel {
     enum Kind : int32_t {
-        MapFight = 1, ConquestFight, Rob, Conquer, Spy, Dispatch, Transport, Home,
-        FightWarning = 10, MarchWarning, Practice, FightReport, ConquestReport, SpyReport, TransportDone, DispatchDone,
-        PracticeDone = 21, Flee, GarrisonDone,
+        MapFight = 1,
+        ConquestFight,
+        Rob,
+        Conquer,
+        Spy,
+        Dispatch,
+        Transport,
+        Home,
+        FightWarning = 10,
+        MarchWarning,
+        Practice,
+        FightReport,
+        ConquestReport,
+        SpyReport,
+        TransportDone,
+        DispatchDone,
+        PracticeDone = 21,
+        Flee,
+        GarrisonDone,
     };
 
     int64_t uiid = 0;
@@ -152,7 +185,14 @@ struct Intel {
 
 // A word to the game itself, carried by the next heartbeat.
 struct Notice {
-    enum Kind : int32_t { NewMail = 3, CityMoved = 4, GameOver = 5, NewIntelligence = 6, CityLost = 7, Overlord = 8 };
+    enum Kind : int32_t {
+        NewMail = 3,
+        CityMoved = 4,
+        GameOver = 5,
+        NewIntelligence = 6,
+        CityLost = 7,
+        Overlord = 8
+    };
 
     int32_t mt = 0;
     int64_t mp1 = 0;
@@ -194,7 +234,7 @@ struct Player {
     int32_t design = 0;  // title
     int32_t aa = 0;      // medal shown
     int64_t clubid = 0;
-    int64_t uccid = 0;  // capital
+    int64_t uccid = 0;          // capital
     std::set<int32_t> hinfo{};  // help pages seen
     Counts items{};
     std::set<int32_t> techs{};
@@ -209,9 +249,9 @@ struct Player {
     std::set<int32_t> finishedTasks{};
     std::vector<int32_t> tasks{};
     std::map<int64_t, int64_t> dayTasks{};  // task -> when it was done
-    int32_t streak = 0;                   // days in a row
-    int64_t lastDay = 0;                  // number of the last day played
-    int64_t dayReward = 0;                // day of the last month card reward
+    int32_t streak = 0;                     // days in a row
+    int64_t lastDay = 0;                    // number of the last day played
+    int64_t dayReward = 0;                  // day of the last month card reward
     std::set<int32_t> missionsDone{}, missionsPaid{};
     std::set<std::string> gifts{};
     std::set<int32_t> charged{};  // diamond packs whose first bonus is used
@@ -239,7 +279,15 @@ struct Account {
 struct Troop {
     enum State : int32_t { Camp = 1, March = 3, Fight = 4 };
     enum Errand : int32_t {
-        Spy = 1, Rob, Conquer, Transport, Dispatch, Withdraw, Station, ConquerTown, DispatchTown,
+        Spy = 1,
+        Rob,
+        Conquer,
+        Transport,
+        Dispatch,
+        Withdraw,
+        Station,
+        ConquerTown,
+        DispatchTown,
     };
 
     int64_t tid = 0, player = 0;
@@ -357,8 +405,8 @@ struct Fight {
     Json::Value officers = Json::arrayValue, turns = Json::arrayValue;  // as the report shows them
 
     bool living(bool attackers) const;
-    FIELDS(fid, troop, attacker, defender, acid, dcid, aname, dname, map, cell, btype, weather, distance, turn, stime,
-           due, slots, officers, turns)
+    FIELDS(fid, troop, attacker, defender, acid, dcid, aname, dname, map, cell, btype, weather, distance,
+           turn, stime, due, slots, officers, turns)
 };
 
 struct Practice {

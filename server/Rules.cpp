@@ -29,7 +29,8 @@ int Rules::ofBuildings(const City& city, Effect effect) const {
 int Rules::ofTechs(const Player& player, Effect effect) const {
     int sum = 0;
     for (int32_t tech : player.techs)
-        if (const GameBuilding* record = tables.GetGameBuildingByID(tech)) sum += effects(record->iid).*effect;
+        if (const GameBuilding* record = tables.GetGameBuildingByID(tech))
+            sum += effects(record->iid).*effect;
     return sum;
 }
 
@@ -49,14 +50,16 @@ int Rules::ofTitle(const Player& player, Effect effect) const {
 
 bool Rules::policyInEffect(const Player& player, int32_t policy) const {
     return std::ranges::any_of(player.ptlist, [&](const Timer& timer) {
-        return timer.ttype == Timer::Policy && timer.tpara1 == Timer::PolicyInEffect && timer.tpara3 == policy;
+        return timer.ttype == Timer::Policy && timer.tpara1 == Timer::PolicyInEffect &&
+               timer.tpara3 == policy;
     });
 }
 
 int Rules::ofMayor(const Player& player, const City& city, Effect effect) const {
     for (const Officer& officer : player.officers)
         if (officer.offiid == city.mayorid)
-            if (const OfficerSkill* skill = tables.GetOfficerSkillByID(officer.skid); skill && skill->atype == 3)
+            if (const OfficerSkill* skill = tables.GetOfficerSkillByID(officer.skid);
+                skill && skill->atype == 3)
                 return effects(skill->iid).*effect;
     return 0;
 }
@@ -76,8 +79,8 @@ double Rules::bestOfficer(const Player& player, const City& city, Skill skill) c
 }
 
 Goods Rules::price(const GameBuilding& building) {
-    return {double(building.bccrop), double(building.bcsteel), double(building.bcoil), double(building.bcmetal),
-            double(building.bcgold)};
+    return {double(building.bccrop), double(building.bcsteel), double(building.bcoil),
+            double(building.bcmetal), double(building.bcgold)};
 }
 
 Goods Rules::price(const GameArmy& unit) {
@@ -136,7 +139,8 @@ Rules::Economy Rules::economy(const Player& player, const City& city) const {
     using I = GameInfluence;
 
     Economy result;
-    const double goldRate = 100 + officer + ofMayor(player, city, &I::goldir) + ofPolicies(player, &I::goldir);
+    const double goldRate =
+        100 + officer + ofMayor(player, city, &I::goldir) + ofPolicies(player, &I::goldir);
     const double taxed = (city.pnum + employed(city)) * city.tax / 100;
     result.hourly = {made(&I::cropi, &I::cropir), made(&I::steeli, &I::steelir), made(&I::oili, &I::oilir),
                      made(&I::metali, &I::metalir), taxed * goldRate / 100};

@@ -28,7 +28,8 @@ constexpr size_t Memory = 8 << 20;
 std::string hidden(const std::string& password) {
     start();
     char text[crypto_pwhash_STRBYTES];
-    if (crypto_pwhash_str(text, password.data(), password.size(), Passes, Memory) != 0) throw std::bad_alloc();
+    if (crypto_pwhash_str(text, password.data(), password.size(), Passes, Memory) != 0)
+        throw std::bad_alloc();
     return text;
 }
 
@@ -46,8 +47,8 @@ std::string newToken() {
 
 std::string digest(const std::string& token) {
     unsigned char bytes[crypto_generichash_BYTES];
-    crypto_generichash(bytes, sizeof bytes, reinterpret_cast<const unsigned char*>(token.data()), token.size(),
-                       nullptr, 0);
+    crypto_generichash(bytes, sizeof bytes, reinterpret_cast<const unsigned char*>(token.data()),
+                       token.size(), nullptr, 0);
     return hex(bytes, sizeof bytes);
 }
 

@@ -77,12 +77,13 @@ private:
     }
 
     void write() {
-        asio::async_write(socket, asio::buffer(waiting.front()), [self = shared_from_this()](error_code failed, size_t) {
-            if (failed) return self->close();
-            self->waitingBytes -= self->waiting.front().size();
-            self->waiting.pop_front();
-            if (!self->waiting.empty()) self->write();
-        });
+        asio::async_write(socket, asio::buffer(waiting.front()),
+                          [self = shared_from_this()](error_code failed, size_t) {
+                              if (failed) return self->close();
+                              self->waitingBytes -= self->waiting.front().size();
+                              self->waiting.pop_front();
+                              if (!self->waiting.empty()) self->write();
+                          });
     }
 
     Server& server;
@@ -167,7 +168,8 @@ std::vector<std::shared_ptr<Server::Session>> Server::listening(Channel channel,
 
 void Server::deliver() {
     for (const Game::Push& push : std::exchange(game.outbox, {}))
-        for (const auto& session : listening(push.channel, push.player)) session->send(push.command, push.body);
+        for (const auto& session : listening(push.channel, push.player))
+            session->send(push.command, push.body);
 }
 
 // Twice a second at most, so that a killed server has lost less than the last one.

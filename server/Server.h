@@ -14,8 +14,8 @@
 
 namespace server {
 
-// Account, game, fight and chat server on one port. Everything happens on the thread that runs it; only the world
-// file is written on another.
+// Account, game, fight and chat server on one port. Everything happens on the thread that runs it; only the
+// world file is written on another.
 class Server {
 public:
     struct Options {

@@ -107,7 +107,8 @@ Json::Value troopShape(Game& game, const Troop& troop) {
     Json::Value out;
     out["tid"] = Json::Int64(troop.tid);
     for (int i = 0; i < 3; ++i)
-        out["off" + std::to_string(i + 1)] = Json::Int64(i < int(troop.officers.size()) ? troop.officers[i] : 0);
+        out["off" + std::to_string(i + 1)] =
+            Json::Int64(i < int(troop.officers.size()) ? troop.officers[i] : 0);
     out["mid"] = troop.mid;
     out["posx"] = troop.cell % Terrain::Side;
     out["posy"] = troop.cell / Terrain::Side;

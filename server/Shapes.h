@@ -5,7 +5,7 @@
 namespace server {
 
 Json::Value counts(const Counts& counts, const char* id, const char* number);  // [{id, number}]
-void put(const Goods& goods, Json::Value& out);                                // whole numbers, as keys of out
+void put(const Goods& goods, Json::Value& out);  // whole numbers, as keys of out
 
 Json::Value playerShape(Game& game, const Player& player);
 Json::Value cityShape(const City& city);

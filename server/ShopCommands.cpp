@@ -33,12 +33,14 @@ Answer equip(Game& game, Player& player, int32_t item, int64_t officerId) {
     Officer* officer = player.officer(officerId);
     const GameItem* record = game.rules.tables.GetGameItemByID(std::abs(item));
     constexpr int Equipment = 2;
-    if (!officer || officer->state != Officer::Idle || !record || record->type != Equipment) return Answer::refused();
+    if (!officer || officer->state != Officer::Idle || !record || record->type != Equipment)
+        return Answer::refused();
     auto worn = std::ranges::find(officer->items, record->eqpart, &server::Equipment::ipart);
     if (item < 0 && (worn == officer->items.end() || worn->iid != record->id)) return Answer::refused();
     if (item > 0 && !Game::takeItem(player, item, 1)) return Answer::refused();
     if (worn != officer->items.end()) {
-        if (const GameItem* old = game.rules.tables.GetGameItemByID(worn->iid)) wear(game.rules.effects(old->iid), *officer, -1);
+        if (const GameItem* old = game.rules.tables.GetGameItemByID(worn->iid))
+            wear(game.rules.effects(old->iid), *officer, -1);
         game.giveItem(player, worn->iid, 1);
         officer->items.erase(worn);
     }
@@ -87,7 +89,8 @@ void moveCity(Game& game, City& city, int32_t map, int32_t cell) {
 Answer relocate(Game& game, Player& player, JsonView body, const GameItem& item) {
     City* city = game.city(player, body["cityid"].big());
     const int32_t cell = body["ipara"].integer();
-    if (!city || !free(game, city->map, cell) || !Game::takeItem(player, item.id, 1)) return Answer::refused();
+    if (!city || !free(game, city->map, cell) || !Game::takeItem(player, item.id, 1))
+        return Answer::refused();
     moveCity(game, *city, city->map, cell);
     Timer timer{.timerid = game.world.newId(), .tbtime = game.now(), .ttype = Timer::State};
     timer.tftime = game.now() + game.rules.scaled(Day / 1000);
@@ -101,7 +104,8 @@ bool leaveForEurope(Game& game, Player& player) {
     for (City* city : game.cities(player)) {
         if (city->map != Game::Newcomers) return false;
         const auto& places = game.terrain(Game::Europe).places();
-        auto place = std::ranges::find_if(places, [&](int32_t cell) { return free(game, Game::Europe, cell); });
+        auto place =
+            std::ranges::find_if(places, [&](int32_t cell) { return free(game, Game::Europe, cell); });
         if (place == places.end()) return false;
         moveCity(game, *city, Game::Europe, *place);
     }
@@ -120,8 +124,8 @@ std::vector<int32_t> boxContents(const Game& game) {
 Answer use(Game& game, Player& player, const GameItem& item, City* city) {
     enum { Box = 1, Consumed = 3, Pack = 6, TransferOrder = 7, ServersOwn = 14, Hundred = 15 };
     const int32_t pieces = item.type == Hundred ? 100 : 1;
-    const bool useful = item.type == Box || item.type == Consumed || item.type == Pack || item.type == TransferOrder ||
-                        item.type == ServersOwn || item.type == Hundred;
+    const bool useful = item.type == Box || item.type == Consumed || item.type == Pack ||
+                        item.type == TransferOrder || item.type == ServersOwn || item.type == Hundred;
     if (!useful || (item.type == Pack && !city)) return Answer::refused();
     if (item.type == TransferOrder && (!player.items.contains(item.id) || !leaveForEurope(game, player)))
         return Answer::refused();
@@ -148,8 +152,9 @@ Answer useItem(Game& game, Player& player, JsonView body) {
     Answer answer = screen == OfficerEquipment ? equip(game, player, id, body["ipara"].big())
                     : !item                    ? Answer::refused()
                     : screen == CityMove       ? relocate(game, player, body, *item)
-                    : body.has("timerid") ? speedUp(game, player, *item, body["timerid"].big(), body["inum"].integer())
-                                          : use(game, player, *item, city ? city : game.city(player, player.uccid));
+                    : body.has("timerid")
+                        ? speedUp(game, player, *item, body["timerid"].big(), body["inum"].integer())
+                        : use(game, player, *item, city ? city : game.city(player, player.uccid));
     answer.body["uiindex"] = screen;
     return answer;
 }
@@ -201,11 +206,14 @@ Json::Value today(Game& game, const GameGoldShop* level, Shop& shop) {
     return toJson(shop);
 }
 
-Answer showGoldShop(Game& game, Player& player, JsonView) { return today(game, goldShop(game, player), player.shop); }
+Answer showGoldShop(Game& game, Player& player, JsonView) {
+    return today(game, goldShop(game, player), player.shop);
+}
 
 Answer showGroupShop(Game& game, Player& player, JsonView) {
     constexpr int Level = 5;
-    return today(game, player.clubid ? game.rules.tables.GetGameGoldShopByID(Level) : nullptr, player.groupShop);
+    return today(game, player.clubid ? game.rules.tables.GetGameGoldShopByID(Level) : nullptr,
+                 player.groupShop);
 }
 
 Answer refreshGoldShop(Game& game, Player& player, JsonView) {
@@ -213,7 +221,8 @@ Answer refreshGoldShop(Game& game, Player& player, JsonView) {
     int64_t refreshes = level ? level->lref : 0;
     for (const Timer& timer : player.ptlist)
         if (timer.ttype == Timer::MonthCard) refreshes += timer.tpara2;
-    if (!level || player.shop.uts >= refreshes || !Game::payDiamonds(player, level->pref)) return Answer::refused();
+    if (!level || player.shop.uts >= refreshes || !Game::payDiamonds(player, level->pref))
+        return Answer::refused();
     stockUp(game, *level, player.shop);
     ++player.shop.uts;
     return toJson(player.shop);
@@ -222,14 +231,17 @@ Answer refreshGoldShop(Game& game, Player& player, JsonView) {
 // A slot is sold whole.
 Shop::Slot* slot(Shop& shop, JsonView body) {
     const int32_t number = body["si"].integer();
-    return number >= 1 && number <= int32_t(shop.sl.size()) && shop.sl[number - 1].skn > 0 ? &shop.sl[number - 1] : nullptr;
+    return number >= 1 && number <= int32_t(shop.sl.size()) && shop.sl[number - 1].skn > 0
+               ? &shop.sl[number - 1]
+               : nullptr;
 }
 
 Answer buyForGold(Game& game, Player& player, JsonView body) {
     City* city = game.city(player, body["cityid"].big());
     Shop::Slot* goods = slot(player.shop, body);
     const GameItem* item = goods ? game.rules.tables.GetGameItemByID(goods->ski) : nullptr;
-    if (!city || !item || !Game::pay(*city, {.gold = 10.0 * item->sellpr * goods->skn})) return Answer::refused();
+    if (!city || !item || !Game::pay(*city, {.gold = 10.0 * item->sellpr * goods->skn}))
+        return Answer::refused();
     game.giveItem(player, item->id, goods->skn);
     goods->skn = 0;
     return {};
@@ -249,7 +261,8 @@ Answer buyForMerit(Game& game, Player& player, JsonView body) {
 Answer monthCard(Game& game, Player& player, JsonView) {
     const int64_t day = game.now() / Day;
     const GameEmall* card = game.rules.tables.GetGameEmallByID(1);
-    if (!card || player.dayReward == day || !std::ranges::count(player.ptlist, Timer::MonthCard, &Timer::ttype))
+    if (!card || player.dayReward == day ||
+        !std::ranges::count(player.ptlist, Timer::MonthCard, &Timer::ttype))
         return Answer::refused();
     player.dayReward = day;
     player.bmoney += card->diamondpd;

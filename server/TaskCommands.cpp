@@ -37,7 +37,8 @@ Answer finish(Game& game, Player& player, JsonView body) {
         player.finishedTasks.insert(id);
         std::erase(player.tasks, id);
         for (int32_t next : task->PostTaskID)
-            if (!player.finishedTasks.contains(next) && !std::ranges::count(player.tasks, next)) player.tasks.push_back(next);
+            if (!player.finishedTasks.contains(next) && !std::ranges::count(player.tasks, next))
+                player.tasks.push_back(next);
     }
     Json::Value out;
     out["tindex"] = id;
@@ -47,7 +48,8 @@ Answer finish(Game& game, Player& player, JsonView body) {
 Answer take(Game& game, Player& player, JsonView body) {
     const int32_t id = body["tindex"].integer();
     if (!game.rules.tables.GetGameTaskByID(id)) return Answer::refused();
-    if (!std::ranges::count(player.tasks, id) && !player.finishedTasks.contains(id)) player.tasks.push_back(id);
+    if (!std::ranges::count(player.tasks, id) && !player.finishedTasks.contains(id))
+        player.tasks.push_back(id);
     Json::Value out;
     out["tindex"] = id;
     return out;
@@ -72,7 +74,8 @@ Answer missions(Game&, Player& player, JsonView body) {
 Answer rewardMission(Game& game, Player& player, JsonView body) {
     const int32_t id = body["mqin"].integer();
     const GameOverLord* mission = game.rules.tables.GetGameOverLordByID(id);
-    if (!mission || !player.missionsDone.contains(id) || !player.missionsPaid.insert(id).second) return Answer::refused();
+    if (!mission || !player.missionsDone.contains(id) || !player.missionsPaid.insert(id).second)
+        return Answer::refused();
     for (size_t i = 0; i < std::min(mission->rewardlist.size(), mission->rewardnum.size()); ++i)
         game.giveItem(player, mission->rewardlist[i], mission->rewardnum[i]);
     return {};

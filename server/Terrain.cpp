@@ -16,8 +16,8 @@ bool Terrain::load(const std::string& name) {
         for (int y = 0; y < Side; ++y) {
             int32_t value[11] = {};  // block, -, -, ground tile, ..., area, level
             if (file.Read(value, sizeof value) != sizeof value) return false;
-            cells[x + y * Side] = {uint8_t(ground::typeOfTile(value[3])), uint8_t(value[10]), uint8_t(value[9]),
-                                   value[0] != 0};
+            cells[x + y * Side] = {uint8_t(ground::typeOfTile(value[3])), uint8_t(value[10]),
+                                   uint8_t(value[9]), value[0] != 0};
         }
     }
 

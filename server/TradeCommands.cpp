@@ -69,7 +69,8 @@ Answer sell(Game& game, Player& player, JsonView body) {
     const int64_t count = body["rescount"].big();
     const double price = body["tprice"].real();
     constexpr double Dearest = 1e6;
-    if (!capital || !kind || count < Lot || count > 1'000'000'000 || !(price > 0 && price <= Dearest)) return Answer::refused();
+    if (!capital || !kind || count < Lot || count > 1'000'000'000 || !(price > 0 && price <= Dearest))
+        return Answer::refused();
     Goods goods;
     goods.*kind = double(count);
     if (!Game::pay(*capital, goods)) return Answer::refused();
@@ -81,7 +82,8 @@ Answer sell(Game& game, Player& player, JsonView body) {
 Answer withdraw(Game& game, Player& player, JsonView body) {
     auto found = game.world.offers.find(body["tid"].big());
     City* capital = game.city(player, player.uccid);
-    if (found == game.world.offers.end() || found->second.seller != player.id || !capital) return Answer::refused();
+    if (found == game.world.offers.end() || found->second.seller != player.id || !capital)
+        return Answer::refused();
     capital->stock.*kindOf(found->second.restype) += double(found->second.rescount);
     game.world.offers.erase(found);
     return {};
@@ -111,7 +113,7 @@ Answer deals(Game& game, Player&, JsonView body) {
 
 CommandTable tradeCommands() {
     return {
-        {cmd::RefreshTradeInfo, offers}, {cmd::DealTrade, buy},       {cmd::NewTrade, sell},
+        {cmd::RefreshTradeInfo, offers}, {cmd::DealTrade, buy},         {cmd::NewTrade, sell},
         {cmd::CancelTrade, withdraw},    {cmd::RefreshTradeLog, deals},
     };
 }

@@ -21,8 +21,8 @@ struct World {
     std::map<int64_t, Json::Value> reports;
     std::vector<ChatLine> kept;
 
-    FIELDS(now, lastId, accounts, players, cities, troops, lands, groups, invites, offers, deals, topics, fights,
-           practices, reports, kept)
+    FIELDS(now, lastId, accounts, players, cities, troops, lands, groups, invites, offers, deals, topics,
+           fights, practices, reports, kept)
 
     int64_t newId() { return ++lastId; }
 };
