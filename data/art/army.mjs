@@ -72,11 +72,11 @@ const house = (id, stage) => {
 
 // A stretch of the city wall with its gate, 480 x 240; it rises to the right.
 const wall = stage => {
-    const z = { 1: 40, 5: 54, 10: 70 }[stage], [front, a] = fade('#a8a07c', '#6b654c'), [top, b] = fade('#c7bf98', '#a8a07c'), line = `stroke="${edge}" stroke-width="3" stroke-linejoin="round"`;
+    const z = { 1: 34, 5: 46, 10: 58 }[stage], [front, a] = fade('#a8a07c', '#6b654c'), [top, b] = fade('#c7bf98', '#a8a07c'), line = `stroke="${edge}" stroke-width="3" stroke-linejoin="round"`;
     const run = (x, y, length) => path(`M${x} ${y}l${length} ${-length / 2}v${-z}l${-length} ${length / 2}Z`, front, line) + path(`M${x} ${y - z}l${length} ${-length / 2}l-16 -8l${-length} ${length / 2}Z`, top, line) +
         Array.from({ length: Math.floor(length / 26) }, (_, i) => path(`M${x + 4 + i * 26} ${y - z - 2 - i * 13}l14 -7v-11l-14 7Z`, top, line)).join('');
     const tower = (x, y) => path(`M${x} ${y}l-30 -15v${-z - 34}l30 15Z`, front, line) + path(`M${x} ${y}l30 -15v${-z - 34}l-30 15Z`, '#5c573f', line) + path(`M${x} ${y - z - 34}l-34 -17l34 -17l34 17Z`, top, line);
-    return a + b + run(262, 106, 170) + tower(270, 118) + path(`M210 134l44 -22v${-z * .75}q-22 -8 -44 22Z`, '#2a2b20', line) + run(34, 220, 158) + tower(200, 148);
+    return a + b + run(290, 129, 108) + tower(284, 146) + path(`M222 176l40 -20v${-z * .8}q-20 -8 -40 20Z`, '#2a2b20', line) + run(80, 234, 116) + tower(206, 185);
 };
 
 export const building = (w, h, id, stage) => id == 113 ? (w == 480 ? wall(stage) : `<g transform="translate(0,60) scale(.5)">${wall(stage)}</g>`) : house(id, stage);
@@ -98,9 +98,9 @@ export const levelBadge = (w, h, level) => `<circle cx="${w / 2}" cy="${h / 2}" 
 // Shoulder boards of the twelve ranks: bars, then stars, then laurel and stars.
 export const shoulder = (w, h, side, rank) => {
     const [cloth, a] = side == 2 ? fade('#6b7578', '#3b4243') : fade('#7d8450', '#474824'), metal = rank > 6 ? 'gold' : 'silver', [bar, b] = metal == 'gold' ? fade('#ffdf6b', '#b8801c') : fade('#f4f7f8', '#9aa5ab');
-    const n = (rank - 1) % 3 + 1, tier = Math.floor((rank - 1) / 3);
-    const marks = tier == 0 ? Array.from({ length: n }, (_, i) => rect(30, 68 - i * 16, 40, 9, bar, 2, `stroke="${P.ink}" stroke-width="2.5"`)).join('') :
-        Array.from({ length: n }, (_, i) => icon('round-star', 38, 60 - i * 19, 24, metal, { outline: 50 })).join('') + (tier > 1 ? rect(30, 82, 40, 6, bar, 2, `stroke="${P.ink}" stroke-width="2"`) : '') + (tier > 2 ? rect(30, 74 - 0, 40, 4, bar, 1) : '');
+    const n = (rank - 1) % 3 + 1, tier = Math.floor((rank - 1) / 3), band = (y, high) => rect(30, y, 40, high, bar, 2, `stroke="${P.ink}" stroke-width="2.5"`);
+    const marks = tier == 0 ? Array.from({ length: n }, (_, i) => band(70 - i * 16, 9)).join('') :
+        Array.from({ length: n }, (_, i) => icon('round-star', 38, 68 - 10 * (tier - 1) - i * (tier > 2 ? 16 : 19), 24, metal, { outline: 50 })).join('') + [82, 72].slice(0, tier - 1).map(y => band(y, 6)).join('');
     return a + b + path('M22 94V20Q50 2 78 20V94Z', cloth, `stroke="${P.ink}" stroke-width="5" stroke-linejoin="round"`) + path('M28 88V24Q50 10 72 24V88Z', 'none', `stroke="${side == 2 ? P.steel2 : P.brass1}" stroke-width="2"`) +
-        `<circle cx="50" cy="${tier == 0 ? 22 : 17}" r="${tier == 0 ? 6 : 4}" fill="${bar}" stroke="${P.ink}" stroke-width="2"/>` + marks;
+        (tier ? '' : `<circle cx="50" cy="22" r="6" fill="${bar}" stroke="${P.ink}" stroke-width="2"/>`) + marks;
 };

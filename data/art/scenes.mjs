@@ -86,11 +86,11 @@ export const startMap = (w, h) => {
     const [lamp, c] = glow(['#ffe2a0', .3], ['#ffe2a0', .08], ['#ffe2a0', 0]), [dark, d] = glow(['#0b0d07', 0], ['#0b0d07', .15], ['#0b0d07', .85]);
     const at = (lon, lat) => map.at(lon, lat), move = (colour, ...points) => attack(points.map(p => at(...p)), colour, 15);
     const town = ([lon, lat]) => { const [x, y] = at(lon, lat); return `<circle cx="${x}" cy="${y}" r="5" fill="${P.paper}" stroke="${P.ink}" stroke-width="2.5"/>`; };
-    const front = [[24, 60], [27, 57.5], [26.5, 54], [30, 51], [33, 48], [37, 46]].map(p => at(...p)).join('L');
+    const front = [[39, 61], [40.5, 57], [39.5, 53], [41, 50.5], [45, 48.5], [44.5, 44]].map(p => at(...p)).join('L');
     return a + b + c + d + rect(0, 0, w, h, sea) + map.shore('#7fa0a8', 16, 'opacity=".13"') + map.shore('#7fa0a8', 8, 'opacity=".16"') + map.fill(land) +
         map.grid(5, '#e4d6ae', 1, 'opacity=".13"') + map.shore(P.ink, 3) + map.shore(P.sand, 1.2, 'opacity=".7"') +
         stroke('M' + front, foe, 7, 'stroke-dasharray="22 9"') + stroke('M' + front, P.ink, 2, 'transform="translate(9,4)" opacity=".6"') +
-        move(own, [-3, 51.2], [-3.2, 49.9], [-.4, 48.7]) + move(own, [4, 35.4], [9, 37], [13.4, 38.9]) + move(foe, [18, 53.5], [22, 56], [28.6, 56.4]) + move(foe, [20, 48], [27, 48], [32.6, 45.9]) + move(own, [39, 54], [35, 52], [30.6, 53.2]) +
+        move(own, [-30, 58.5], [-23, 54], [-15.5, 54]) + move(own, [4, 35.4], [9, 37], [13.4, 38.4]) + move(foe, [20, 62.5], [27, 64.5], [33, 62]) + move(foe, [37, 46], [41, 45], [43.5, 47.6]) + move(own, [52, 55], [48, 52], [43, 52.2]) +
         [[-.1, 51.5], [2.4, 48.9], [13.4, 52.5], [12.5, 41.9], [37.6, 55.8], [30.3, 59.9], [-3.7, 40.4], [19, 47.5], [26.1, 44.4], [21, 52.2], [18.1, 59.3], [10.7, 59.9], [23.7, 38], [29, 41]].map(town).join('') +
         blot(w / 2, h * .42, w * .56, h * .62, lamp) + blot(w / 2, h / 2, w * .78, h * .82, dark) + rect(0, 0, w, h, 'none', 0, 'stroke="#0b0d07" stroke-width="6"');
 };

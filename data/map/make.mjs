@@ -34,6 +34,9 @@ await step('map', process.argv[2], ['map', 'art', 'tools'], async () => {
         return Buffer.from(out.buffer);
     };
 
+    // What a group finds in a famous city of each size: items of the tables.
+    const finds = { 1: [300501, 300401], 2: [300603, 300402], 3: [300302, 300603, 300128] };
+
     const map = europe(), { regions, cities, links } = map;
     const areas = new Int32Array(N * N * 2);
     for (let x = 0, at = 1; x < N; x++) for (let y = 0; y < N; y++, at += 2) areas[at] = map.area[x + y * N];
@@ -46,7 +49,7 @@ await step('map', process.argv[2], ['map', 'art', 'tools'], async () => {
         pictures,
         files: {
             'ImageLibary.scl': libraryFile, 'europe.scn': cells(map), 'newbie.scn': cells(newcomers()), 'europe_area.json': areaFile,
-            'table/famouscity.bct': packed(cities.map((c, k) => ({ bid: c.cell, cname: c.name, iid: 50001 + k, itemid: [], stype: c.size }))),
+            'table/famouscity.bct': packed(cities.map((c, k) => ({ bid: c.cell, cname: c.name, iid: 50001 + k, itemid: finds[c.size], stype: c.size }))),
             'table/langtable_cityname.bct': packed(cities.map(c => ({ id: c.name, value: c.name }))),
             'table/groupmap.bct': packed(regions.map((r, k) => ({ id: k + 1, ...corners[k], regionid: k + 1, open: 1, name: r.name })))
         }

@@ -215,7 +215,7 @@ export const newcomers = () => {
         const x = i % N, y = i / N | 0, a = (x + 6) % 12 - 6, b = (y + 6) % 12 - 6, away = Math.max(Math.abs(a), Math.abs(b));
         map.tile[i] = shoreTile(map, i) || works[`${a} ${b}`] || (away < 2 ? tiles.plain : away > 3 && noise(x, y, 9) > .7 ? tiles.forest :
             away > 2 && hash(i, 8) % 5 == 0 ? goods[hash(i, 9) % 4] : tiles.meadow);
-        map.level[i] = Math.min(5, 1 + Math.floor(away / 2));
+        map.level[i] = Math.min(5, 1 + Math.floor(Math.max(0, Math.abs(a) + Math.abs(b) - 3) / 2));
     }
     return { ...map, cities: [], regions: [], links: [] };
 };
