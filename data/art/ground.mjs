@@ -8,22 +8,29 @@ export const colours = { meadow: '#8f9458', sea: '#3f6b80', shallow: '#5f93a3', 
 // Corners and middles of the sides, clockwise from the top. Side k lies between corner k and corner k + 1.
 const corner = [[212, 108], [424, 216], [212, 324], [0, 216]];
 const middle = [[318, 162], [318, 270], [106, 270], [106, 162]];
-const diamond = `M${corner.join('L')}Z`;
+const diamond = `M${corner.join('L')}Z`, bleed = 'M212 107L426 216L212 325L-2 216Z';
 
 // What a mask says: bit k = the neighbour over side k is of another kind. Sides 0 to 3 lead to x + 1, y - 1, x - 1, y + 1.
 const other = (mask, side) => mask >> (side & 3) & 1;
 
-// The outline of the cell's own kind: a corner between two foreign sides is cut off in a curve from middle to middle,
-// so that coasts and woods run smoothly from tile to tile.
-const outline = mask => 'M' + corner.map((c, k) => {
-    const from = middle[k + 3 & 3], to = middle[k];
-    return (k ? 'L' : '') + from + (other(mask, k + 3) && other(mask, k) ? `Q${c} ${to}` : `L${c}L${to}`);
-}).join('') + 'Z';
+// The outline of the cell's own kind: a corner between two foreign sides is cut off in a flat curve from middle to
+// middle, so that coasts and woods run smoothly from tile to tile. A cell on its own is rounder.
+const cut = (mask, k) => {
+    const from = middle[k + 3 & 3], to = middle[k], bulge = mask == 15 ? 1 : .4;
+    const bend = corner[k].map((c, i) => round((from[i] + to[i]) / 2 * (1 - bulge) + c * bulge));
+    return `${from}Q${bend} ${to}`;
+};
+const outline = mask => 'M' + corner.map((c, k) => (k ? 'L' : '') +
+    (other(mask, k + 3) && other(mask, k) ? cut(mask, k) : `${middle[k + 3 & 3]}L${c}L${middle[k]}`)).join('') + 'Z';
 // Only the part of the outline that borders on something else.
 const border = mask => corner.map((c, k) => {
     const before = other(mask, k + 3), after = other(mask, k);
-    return before && after ? `M${middle[k + 3 & 3]}Q${c} ${middle[k]}` : before ? `M${middle[k + 3 & 3]}L${c}` : after ? `M${c}L${middle[k]}` : '';
+    return before && after ? 'M' + cut(mask, k) : before ? `M${middle[k + 3 & 3]}L${c}` : after ? `M${c}L${middle[k]}` : '';
 }).join('');
+// The corners that the outline leaves to the neighbours' kind.
+const cutOff = (mask, colour) => path(corner.map((c, k) => other(mask, k + 3) && other(mask, k) ? `M${cut(mask, k)}L${c}Z` : '').join(''), colour, `stroke="${colour}" stroke-width="2"`);
+// The sides towards the same kind.
+const joined = mask => corner.map((c, k) => other(mask, k) ? '' : `M${c}L${corner[k + 1 & 3]}`).join('');
 
 const clipped = (shape, body) => {
     const id = newId();
@@ -40,7 +47,7 @@ const spots = (roll, n, share = .86) => {
     return found.sort((a, b) => a[1] - b[1]);
 };
 
-const floor = (roll, colour) => path(diamond, colour, `stroke="${colour}" stroke-width="2"`) + spots(roll, 46, .93).map(([x, y]) =>
+const floor = (roll, colour, mask = 0) => path(diamond, colour) + stroke(joined(mask), colour, 2) + spots(roll, 46, .93).map(([x, y]) =>
     `<ellipse cx="${x}" cy="${y}" rx="${Math.round(4 + roll() * 14)}" ry="${Math.round(1 + roll() * 4)}" fill="${roll() < .5 ? '#000' : '#fff'}" opacity=".06"/>`).join('');
 // A patch of another ground on the meadow.
 const patch = (colour, mask = 15) => path(outline(mask), colour, `stroke="${colour}" stroke-width="2"`) + stroke(border(mask), '#000', 4, 'opacity=".1"');
@@ -72,11 +79,9 @@ const creek = d => stroke(d, '#b9a873', 44) + stroke(d, '#4f7f92', 30) + stroke(
 // draw(roll, variant). The variants of sea, shore, mountains and forest are masks (see 'other'); 16 and 17 are further
 // looks of the open ground.
 const grounds = {
-    0: (roll, mask) => floor(roll, colours.sea) + (mask % 16 && clipped(diamond, path(diamond + outline(mask), colours.sand, 'fill-rule="evenodd"')) || '') +
-        waves(spots(roll, mask % 16 ? 3 : 6, .6)),
-    2: (roll, mask) => floor(roll, colours.meadow) + stroke(border(mask), colours.sand, 2) + clipped(diamond, stroke(border(mask), '#b3aa6c', 92) +
-        stroke(border(mask), colours.sand, 72) + path(diamond + outline(mask), colours.sea, 'fill-rule="evenodd"')) +
-        spots(roll, 4, .5).map(grass).join(''),
+    0: (roll, mask) => floor(roll, colours.sea) + (mask % 16 ? cutOff(mask, colours.sand) : '') + waves(spots(roll, mask % 16 ? 3 : 6, .6)),
+    2: (roll, mask) => floor(roll, colours.meadow, mask) + clipped(bleed, stroke(border(mask), '#b3aa6c', 92) + stroke(border(mask), colours.sand, 72)) +
+        cutOff(mask, colours.sea) + spots(roll, 4, .5).map(grass).join(''),
     90: (roll, side) => grounds[2](roll, 1 << side) + thing('anchor', 164, 136, 96, ['#c5ced2', '#59636a']),
     4: (roll, variant) => floor(roll, colours.meadow) + spots(roll, 2 + variant, .8).map(grass).join('') +
         (variant > 3 ? spots(roll, variant - 3, .7).map(p => roll() < .5 ? bush(p, .8) : fir(p)).join('') : ''),
@@ -105,7 +110,7 @@ const grounds = {
     1160: roll => floor(roll, colours.meadow) + patch('#8d8468') + peak(80, 226, 58, 84) + peak(346, 226, 58, 78) + thing('bridge', 150, 136, 124),
     1150: roll => floor(roll, colours.meadow) + patch('#86845c') + thing('military-fort', 114, 72, 196, ['#b4b985', '#5a6238']),
     1170: roll => floor(roll, colours.meadow) + patch(colours.town) + thing('village', 122, 96, 180),
-    1171: roll => floor(roll, colours.town) + thing('castle', 106, 60, 212),
+    1171: roll => floor(roll, colours.town) + thing('church', 122, 60, 180),
     1172: roll => floor(roll, colours.town) + thing('modern-city', 92, 34, 240),
     1173: (roll, variant) => floor(roll, colours.town) + [[70, 150, 84], [166, 112, 80], [262, 152, 84], [168, 206, 88]]
         .map(([x, y, s], i) => thing((i + variant) % 3 ? 'family-house' : 'house', x, y, s, ['#d9c48e', '#8a7442'])).join(''),
