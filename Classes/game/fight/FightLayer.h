@@ -8,11 +8,11 @@ namespace eng {
 class Layer;
 }
 
-/// The battle screen.
+// The battle screen.
 class FightLayer : public Single<FightLayer> {
 public:
     void ReceiveDiamondend(int64_t fightId);
 
-    eng::Layer* layer = nullptr;  ///< where the battle is drawn
+    eng::Layer* layer = nullptr; // where the battle is drawn
     int64_t fightId = 0;
 };

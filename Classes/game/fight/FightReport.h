@@ -1,6 +1,6 @@
 #pragma once
 
-/// What the fight server said when a battle opened.
+// What the fight server said when a battle opened.
 class FightReport {
 public:
     bool isAvailableFightReport() const;

@@ -4,7 +4,7 @@
 
 #include <string>
 
-/// The simulated first fight.
+// The simulated first fight.
 class FightSimulator : public Single<FightSimulator> {
 public:
     void DoNewGuide(const std::string& step);

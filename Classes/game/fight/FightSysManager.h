@@ -7,7 +7,7 @@
 class FightReport;
 class Turninfo;
 
-/// Which battle runs: none, a server's, a simulated one or a replay.
+// Which battle runs: none, a server's, a simulated one or a replay.
 class FightSysManager : public Single<FightSysManager> {
 public:
     void Mainloop(float dt);
@@ -21,6 +21,6 @@ public:
     void exitSystem();
     void StartNormalFight(int64_t fightId);
 
-    int curmode = 0;  ///< 1 a battle on the server
+    int curmode = 0; // 1 a battle on the server
     int curstate = 0;
 };

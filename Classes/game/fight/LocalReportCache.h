@@ -4,7 +4,7 @@
 
 #include <cstdint>
 
-/// Battle reports downloaded in this run.
+// Battle reports downloaded in this run.
 class LocalReportCache : public Single<LocalReportCache> {
 public:
     void RequestReport(int64_t reportId, int kind);

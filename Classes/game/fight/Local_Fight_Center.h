@@ -4,7 +4,7 @@
 
 #include <array>
 
-/// One side of a local battle.
+// One side of a local battle.
 struct Local_Side_Data {
     struct Slot {
         int army = 0;
@@ -13,7 +13,7 @@ struct Local_Side_Data {
     std::array<Slot, 18> slots;
 };
 
-/// Battles that the game decides itself.
+// Battles that the game decides itself.
 class Local_Fight_Center : public Single<Local_Fight_Center> {
 public:
     void initiallocalfight(int fightType, int initialType);

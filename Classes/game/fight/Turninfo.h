@@ -1,6 +1,6 @@
 #pragma once
 
-/// One turn of a battle.
+// One turn of a battle.
 class Turninfo {
 public:
 };

@@ -2,7 +2,7 @@
 
 #include "game/ui/Single.h"
 
-/// The briefing of a campaign battle.
+// The briefing of a campaign battle.
 class UI_Battle : public Single<UI_Battle> {
 public:
     void beginbattle(int battle);

@@ -2,7 +2,7 @@
 
 #include "game/ui/Single.h"
 
-/// The list of campaign battles.
+// The list of campaign battles.
 class UI_ChooseBattle : public Single<UI_ChooseBattle> {
 public:
     void showmenu();

@@ -2,7 +2,7 @@
 
 #include "game/ui/Single.h"
 
-/// Practice battles against other players.
+// Practice battles against other players.
 class UI_InviteFight : public Single<UI_InviteFight> {
 public:
     void showMenu();

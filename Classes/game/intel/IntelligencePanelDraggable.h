@@ -4,7 +4,7 @@ namespace eng {
 class Widget;
 }
 
-/// The small panel of news that the player may drag about.
+// The small panel of news that the player may drag about.
 class IntelligencePanelDraggable {
 public:
     void ShowTroop();

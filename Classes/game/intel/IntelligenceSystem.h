@@ -8,10 +8,10 @@ namespace eng {
 class UiLayer;
 }
 
-/// What the player knows of fights, marches and warnings: a small panel, a full menu and the report pages.
+// What the player knows of fights, marches and warnings: a small panel, a full menu and the report pages.
 class IntelligenceSystem {
 public:
-    /// The system, or null before the loading chain has made it on a layer.
+    // The system, or null before the loading chain has made it on a layer.
     static IntelligenceSystem* GetInstance(eng::UiLayer* layer = nullptr);
     virtual ~IntelligenceSystem();
 
@@ -32,13 +32,13 @@ public:
     void ShowIntelligenceSystem();
     void ShowBattlefieldReport(int64_t reportId, int kind);
     void SetIntelligenceSystemVisible(bool visible);
-    /// Closes the menu; the answer is the framed screen it was opened from, 0 for none.
+    // Closes the menu; the answer is the framed screen it was opened from, 0 for none.
     int closeIntelligenceSystemMenu();
     void onTutorialMarchBegin();
     void onTutorialFinal();
 
     IntelligencePanelDraggable panel;
-    int64_t pagingTime = 0;  ///< of the oldest entry shown in the history
+    int64_t pagingTime = 0; // of the oldest entry shown in the history
     int returnMenu = 0;
     bool openedFromOutside = false;
 

@@ -2,7 +2,7 @@
 
 #include "game/ui/Single.h"
 
-/// What happened while the player was away.
+// What happened while the player was away.
 class UI_LoginReport : public Single<UI_LoginReport> {
 public:
     void showLoginReport();

@@ -7,9 +7,9 @@
 namespace eng {
 struct Point;
 class Node;
-}  // namespace eng
+} // namespace eng
 
-/// The world map: 600 x 600 cells under a camera that the player moves.
+// The world map: 600 x 600 cells under a camera that the player moves.
 class CMap {
 public:
     bool Load(const std::string& file);
@@ -48,5 +48,5 @@ public:
     eng::Node* root = nullptr;
     int width = 0;
     int height = 0;
-    int64_t refreshStamp = 0;  ///< of the last map answer
+    int64_t refreshStamp = 0; // of the last map answer
 };

@@ -5,9 +5,9 @@
 namespace eng {
 struct Point;
 class Node;
-}  // namespace eng
+} // namespace eng
 
-/// The small map beside the world map.
+// The small map beside the world map.
 class CMiniMap {
 public:
     void LoadMiniMap(const std::string& file);

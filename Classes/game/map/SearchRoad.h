@@ -6,7 +6,7 @@
 
 class CMap;
 
-/// Finds the way that a march takes.
+// Finds the way that a march takes.
 class SearchRoad : public Single<SearchRoad> {
 public:
     void initLocalMap();

@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-/// A group that holds land in a region.
+// A group that holds land in a region.
 struct RegionGroup {
     int64_t id = 0;
     std::string name;
@@ -15,7 +15,7 @@ struct RegionGroup {
     int members = 0;
 };
 
-/// The region map of the groups.
+// The region map of the groups.
 class UI_GroupMap : public Single<UI_GroupMap> {
 public:
     void showmenu();

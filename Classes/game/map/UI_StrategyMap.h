@@ -2,7 +2,7 @@
 
 #include "game/ui/Single.h"
 
-/// The strategy map.
+// The strategy map.
 class UI_StrategyMap : public Single<UI_StrategyMap> {
 public:
     void showstrategymap();

@@ -10,7 +10,7 @@ namespace eng {
 class Widget;
 }
 
-/// The head-up display, and the owner of the one-second and twenty-second ticks.
+// The head-up display, and the owner of the one-second and twenty-second ticks.
 class HUD : public Single<HUD> {
 public:
     virtual ~HUD() = default;
@@ -42,7 +42,7 @@ public:
     void doinguidemode();
     void doinguidemodecallback();
 
-    int64_t timeOffset = 5;  ///< seconds: the local clock minus the server's
+    int64_t timeOffset = 5; // seconds: the local clock minus the server's
     int64_t currentCity = 0;
     bool isRunning = false;
     eng::Widget* root = nullptr;

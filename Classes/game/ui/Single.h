@@ -1,11 +1,11 @@
 #pragma once
 
-/// The one object of a screen or a service, made on first use. Whoever deletes it (the restart does, for
-/// some) lets the next use make a new one.
+// The one object of a screen or a service, made on first use. Whoever deletes it (the restart does, for
+// some) lets the next use make a new one.
 template<class T> class Single {
 public:
     static T* getInstance() { return one ? one : new T; }
-    /// The object, or null while nobody has needed it.
+    // The object, or null while nobody has needed it.
     static T* existing() { return one; }
 
     Single(const Single&) = delete;

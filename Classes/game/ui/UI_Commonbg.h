@@ -6,7 +6,7 @@ namespace eng {
 class Widget;
 }
 
-/// The frame behind full screens, and the pop-ups over them.
+// The frame behind full screens, and the pop-ups over them.
 class UI_Commonbg : public Single<UI_Commonbg> {
 public:
     void showmenubg(int type);

@@ -4,7 +4,7 @@
 
 #include <functional>
 
-/// Asks before diamonds are spent.
+// Asks before diamonds are spent.
 class UI_DiamondConfirm : public Single<UI_DiamondConfirm> {
 public:
     void showConfirm(std::function<void()> onYes, int cost);

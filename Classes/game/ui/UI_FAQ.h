@@ -2,7 +2,7 @@
 
 #include "game/ui/Single.h"
 
-/// Topics that players discuss and vote on.
+// Topics that players discuss and vote on.
 class UI_FAQ : public Single<UI_FAQ> {
 public:
     void showFAQ();

@@ -2,7 +2,7 @@
 
 #include "game/ui/Single.h"
 
-/// One topic.
+// One topic.
 class UI_FAQ_Vote : public Single<UI_FAQ_Vote> {
 public:
     void closemenu();

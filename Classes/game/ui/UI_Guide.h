@@ -6,7 +6,7 @@ namespace eng {
 class Widget;
 }
 
-/// The numbered main tutorial.
+// The numbered main tutorial.
 class UI_Guide : public Single<UI_Guide> {
 public:
     bool isguiding() const;

@@ -2,7 +2,7 @@
 
 #include "game/ui/Single.h"
 
-/// Leaving the newcomers' island.
+// Leaving the newcomers' island.
 class UI_LeaveNewbie : public Single<UI_LeaveNewbie> {
 public:
     void showmenu();

@@ -6,7 +6,7 @@ namespace eng {
 class Widget;
 }
 
-/// Blocks input while a request runs.
+// Blocks input while a request runs.
 class UI_Mask : public Single<UI_Mask> {
 public:
     void showbigmask();
@@ -17,5 +17,5 @@ public:
     void closeanymenu(int type);
     bool isShown() const;
 
-    int failures = 0;  ///< of the reconnect watchdog
+    int failures = 0; // of the reconnect watchdog
 };

@@ -8,7 +8,7 @@ namespace eng {
 class Widget;
 }
 
-/// The tutorial by named steps.
+// The tutorial by named steps.
 class UI_NewGuide : public Single<UI_NewGuide> {
 public:
     bool getMGuideFlag(const std::string& step) const;

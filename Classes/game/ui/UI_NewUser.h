@@ -4,7 +4,7 @@
 
 #include <string>
 
-/// The introduction of a new player.
+// The introduction of a new player.
 class UI_NewUser : public Single<UI_NewUser> {
 public:
     void playnewuser();

@@ -2,7 +2,7 @@
 
 #include "game/ui/Single.h"
 
-/// The protection of newcomers.
+// The protection of newcomers.
 class UI_Newbie : public Single<UI_Newbie> {
 public:
     void showmenu();

@@ -2,7 +2,7 @@
 
 #include "game/ui/Single.h"
 
-/// Registration and password reset.
+// Registration and password reset.
 class UI_Register : public Single<UI_Register> {
 public:
     void showMenu();
@@ -17,6 +17,6 @@ public:
     void resetPasswordCallback(bool success);
 
     bool isRequesting = false;
-    bool countsDown = false;  ///< until another code may be asked for
+    bool countsDown = false; // until another code may be asked for
     int tokenSource = 0;
 };

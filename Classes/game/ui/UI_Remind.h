@@ -6,7 +6,7 @@ namespace eng {
 class Widget;
 }
 
-/// The badges that mark news.
+// The badges that mark news.
 class UI_Remind : public Single<UI_Remind> {
 public:
     void showremindbytype(int type, eng::Widget* widget);

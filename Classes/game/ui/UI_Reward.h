@@ -5,14 +5,14 @@
 #include <cstdint>
 #include <vector>
 
-/// What a reward gives: a kind, an id or resource, and an amount.
+// What a reward gives: a kind, an id or resource, and an amount.
 struct RewardInfo {
     int kind = 0;
     int id = 0;
     int64_t amount = 0;
 };
 
-/// The reward pop-up.
+// The reward pop-up.
 class UI_Reward : public Single<UI_Reward> {
 public:
     void ShowFunctionByHelpId(int helpId);

@@ -4,7 +4,7 @@
 
 #include <string>
 
-/// The settings screen, the stored settings, sound, and the host's purchases.
+// The settings screen, the stored settings, sound, and the host's purchases.
 class UI_Setting : public Single<UI_Setting> {
 public:
     void showmenu();

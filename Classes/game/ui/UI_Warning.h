@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-/// The numbered message boxes.
+// The numbered message boxes.
 class UI_Warning : public Single<UI_Warning> {
 public:
     void LoadWarning();

@@ -2,7 +2,7 @@
 
 #include "game/ui/Single.h"
 
-/// Fetches newer resources.
+// Fetches newer resources.
 class UpdateManager : public Single<UpdateManager> {
 public:
     void checkUpdate();

@@ -4,7 +4,7 @@
 
 #include <cstdint>
 
-/// The panel that tells all about one of the player's cities.
+// The panel that tells all about one of the player's cities.
 class MenuCityinfo {
 public:
     void Show();

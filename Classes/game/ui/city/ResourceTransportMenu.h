@@ -1,6 +1,6 @@
 #pragma once
 
-/// Sending resources from one own city to another.
+// Sending resources from one own city to another.
 class ResourceTransportMenu {
 public:
     void DoSelectCity();

@@ -9,7 +9,7 @@ namespace eng {
 class Widget;
 }
 
-/// Training the army.
+// Training the army.
 class UI_ArmyFactory : public Single<UI_ArmyFactory> {
 public:
     void showmanagemenu(int64_t buildingId);

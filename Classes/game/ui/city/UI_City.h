@@ -7,9 +7,9 @@ namespace eng {
 struct Touch;
 struct Point;
 class Widget;
-}  // namespace eng
+} // namespace eng
 
-/// The player's city with its buildings.
+// The player's city with its buildings.
 class UI_City : public Single<UI_City> {
 public:
     virtual ~UI_City() = default;
@@ -37,6 +37,6 @@ public:
 
     eng::Widget* root = nullptr;
     eng::Widget* selectedBuilding = nullptr;
-    int selectedId = 0;           ///< series x 100 + level
-    bool requestPending = false;  ///< a speed-up, or the refresh after a timer's end, is under way
+    int selectedId = 0;          // series x 100 + level
+    bool requestPending = false; // a speed-up, or the refresh after a timer's end, is under way
 };

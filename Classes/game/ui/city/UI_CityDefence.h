@@ -4,7 +4,7 @@
 
 #include <vector>
 
-/// Which units defend the city.
+// Which units defend the city.
 class UI_CityDefence : public Single<UI_CityDefence> {
 public:
     void OnGetCityDefence(const std::vector<int>& armies);

@@ -2,7 +2,7 @@
 
 #include "game/ui/Single.h"
 
-/// The garrison of a city.
+// The garrison of a city.
 class UI_Garrison : public Single<UI_Garrison> {
 public:
     bool isLoaded() const;

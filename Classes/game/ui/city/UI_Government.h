@@ -9,7 +9,7 @@ namespace eng {
 class Widget;
 }
 
-/// The government building.
+// The government building.
 class UI_Government : public Single<UI_Government> {
 public:
     void showMenu();

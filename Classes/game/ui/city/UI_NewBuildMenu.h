@@ -2,7 +2,7 @@
 
 #include "game/ui/Single.h"
 
-/// The menu of new buildings.
+// The menu of new buildings.
 class UI_NewBuildMenu : public Single<UI_NewBuildMenu> {
 public:
     void showbuildmenu();

@@ -2,7 +2,7 @@
 
 #include "game/ui/Single.h"
 
-/// The policies of a city and of the player.
+// The policies of a city and of the player.
 class UI_Policy : public Single<UI_Policy> {
 public:
     void showmenubytype(int type);
@@ -13,6 +13,6 @@ public:
     void closemenu();
 
     int chosenPolicy = 0;
-    int currentPolicy = 0;  ///< the one last asked to cancel
+    int currentPolicy = 0; // the one last asked to cancel
     bool usesAfterBuy = false;
 };

@@ -6,7 +6,7 @@
 
 struct _timer;
 
-/// Speeding up a running timer.
+// Speeding up a running timer.
 class UI_SpeedUp : public Single<UI_SpeedUp> {
 public:
     void ShowMenu(int kind, const _timer& timer, std::function<void()> onCovered, int caller);

@@ -2,7 +2,7 @@
 
 #include "game/ui/Single.h"
 
-/// The town hall.
+// The town hall.
 class UI_TownHall : public Single<UI_TownHall> {
 public:
     void run();

@@ -4,7 +4,7 @@
 
 #include <cstdint>
 
-/// The wall and the defences behind it.
+// The wall and the defences behind it.
 class UI_Wall : public Single<UI_Wall> {
 public:
     void showmanagemenu(int64_t buildingId);

@@ -4,7 +4,7 @@
 
 #include <cstdint>
 
-/// The technology centre.
+// The technology centre.
 class techCenterMenu : public Single<techCenterMenu> {
 public:
     void showmanagemenu(int64_t buildingId);

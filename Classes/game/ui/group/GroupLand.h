@@ -4,7 +4,7 @@
 
 #include <vector>
 
-/// The famous cities that the group holds.
+// The famous cities that the group holds.
 class GroupLand : public Single<GroupLand> {
 public:
     void onRefreshLand(const std::vector<int>& cells, const std::vector<int>& counts);

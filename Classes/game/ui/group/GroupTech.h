@@ -2,7 +2,7 @@
 
 #include "game/ui/Single.h"
 
-/// The technologies of the group.
+// The technologies of the group.
 class GroupTech : public Single<GroupTech> {
 public:
     void showDetail();

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-/// One line of chat.
+// One line of chat.
 class SocialChatMsgInfo {
 public:
     std::string nick;
@@ -18,6 +18,6 @@ public:
     int toPost = 0;
     int64_t time = 0;
     std::string text, otherText;
-    int channel = 0;  ///< 1 and 2 world, 3 group, 4 private, 5 cheer line
+    int channel = 0; // 1 and 2 world, 3 group, 4 private, 5 cheer line
     bool old = false;
 };

@@ -2,7 +2,7 @@
 
 #include "game/ui/Single.h"
 
-/// The hub of the player's group.
+// The hub of the player's group.
 class UI_Capital : public Single<UI_Capital> {
 public:
     void showCapital();

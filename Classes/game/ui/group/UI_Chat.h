@@ -9,7 +9,7 @@ namespace eng {
 class Widget;
 }
 
-/// The chat bar.
+// The chat bar.
 class UI_Chat : public Single<UI_Chat> {
 public:
     void Show();

@@ -2,7 +2,7 @@
 
 #include "game/ui/Single.h"
 
-/// The shop of the group.
+// The shop of the group.
 class UI_GroupShop : public Single<UI_GroupShop> {
 public:
     void run();

@@ -2,7 +2,7 @@
 
 #include "game/ui/Single.h"
 
-/// Members, diplomacy and land of the group.
+// Members, diplomacy and land of the group.
 class UI_Group_Government : public Single<UI_Group_Government> {
 public:
     void onRefreshClub();

@@ -7,7 +7,7 @@
 
 class UserClub;
 
-/// The card of a group.
+// The card of a group.
 class UI_Groupinfo : public Single<UI_Groupinfo> {
 public:
     void showgroupmenubyid(int64_t groupId);

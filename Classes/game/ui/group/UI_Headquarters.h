@@ -2,7 +2,7 @@
 
 #include "game/ui/Single.h"
 
-/// The battle logs of the group.
+// The battle logs of the group.
 class UI_Headquarters : public Single<UI_Headquarters> {
 public:
     void showHeadquarters();

@@ -2,7 +2,7 @@
 
 #include "game/ui/Single.h"
 
-/// The group's officers and its warehouse.
+// The group's officers and its warehouse.
 class UI_Logistics : public Single<UI_Logistics> {
 public:
     void showjunguan();

@@ -4,7 +4,7 @@
 
 #include <cstdint>
 
-/// Another player's pop-up.
+// Another player's pop-up.
 class UI_Playerinfo : public Single<UI_Playerinfo> {
 public:
     void showmenu(int kind, int64_t playerId, bool flag = false);

@@ -2,7 +2,7 @@
 
 #include "game/ui/Single.h"
 
-/// The older group ranking.
+// The older group ranking.
 class UI_Rank : public Single<UI_Rank> {
 public:
     void onRefreshSelfGroup();

@@ -2,7 +2,7 @@
 
 #include "game/ui/Single.h"
 
-/// The rankings.
+// The rankings.
 class UI_Rank_Group : public Single<UI_Rank_Group> {
 public:
     void showmenu();

@@ -5,7 +5,7 @@
 #include <cstdint>
 #include <vector>
 
-/// Mail and chat.
+// Mail and chat.
 class UI_SocialInfo : public Single<UI_SocialInfo> {
 public:
     void showSocialInfo(int tab, int subTab);

@@ -2,7 +2,7 @@
 
 #include "game/ui/Single.h"
 
-/// The tabbed mail screen.
+// The tabbed mail screen.
 class mailMenu : public Single<mailMenu> {
 public:
     void onShowDetail();

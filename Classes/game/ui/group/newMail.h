@@ -2,7 +2,7 @@
 
 #include "game/ui/Single.h"
 
-/// Writing a mail to the group.
+// Writing a mail to the group.
 class newMail : public Single<newMail> {
 public:
     void closeNewMail();

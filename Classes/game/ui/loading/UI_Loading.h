@@ -2,7 +2,7 @@
 
 #include "game/ui/Single.h"
 
-/// The loading screen.
+// The loading screen.
 class UI_Loading : public Single<UI_Loading> {
 public:
     void showmenu(bool selfAdvancing = false);

@@ -4,7 +4,7 @@
 
 #include <cstdint>
 
-/// The march planner and the tools of a tapped cell.
+// The march planner and the tools of a tapped cell.
 class UIMarch : public Single<UIMarch> {
 public:
     void onclickgrid();
@@ -30,5 +30,5 @@ public:
     void ResetMarchOfficer(int64_t officerId, int slot);
 
     int selectedGrid = 0;
-    bool abandonsCity = false;  ///< the last confirmed abandon request was for a city
+    bool abandonsCity = false; // the last confirmed abandon request was for a city
 };

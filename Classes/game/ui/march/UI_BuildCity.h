@@ -2,7 +2,7 @@
 
 #include "game/ui/Single.h"
 
-/// Founding a city or a military base.
+// Founding a city or a military base.
 class UI_BuildCity : public Single<UI_BuildCity> {
 public:
     void closemenu();

@@ -4,7 +4,7 @@
 
 #include <cstdint>
 
-/// Choosing another capital.
+// Choosing another capital.
 class UI_ChangeCapital : public Single<UI_ChangeCapital> {
 public:
     void update();

@@ -2,7 +2,7 @@
 
 #include "game/ui/Single.h"
 
-/// After the capital fell.
+// After the capital fell.
 class UI_LostCapital : public Single<UI_LostCapital> {
 public:
     void update();

@@ -4,7 +4,7 @@
 
 #include <cstdint>
 
-/// Declaring war on a player.
+// Declaring war on a player.
 class UI_March_Declare : public Single<UI_March_Declare> {
 public:
     void showmenu(int64_t playerId);

@@ -2,7 +2,7 @@
 
 #include "game/ui/Single.h"
 
-/// The resources that a march carries.
+// The resources that a march carries.
 class UI_March_Resouce : public Single<UI_March_Resouce> {
 public:
     void OnLabelChanged();

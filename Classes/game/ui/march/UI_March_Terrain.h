@@ -2,7 +2,7 @@
 
 #include "game/ui/Single.h"
 
-/// What stands on a tapped cell.
+// What stands on a tapped cell.
 class UI_March_Terrain : public Single<UI_March_Terrain> {
 public:
     void closemenu();

@@ -2,7 +2,7 @@
 
 #include "game/ui/Single.h"
 
-/// The player's mines.
+// The player's mines.
 class UI_Mining : public Single<UI_Mining> {
 public:
     void showmining();

@@ -4,7 +4,7 @@
 
 #include <cstdint>
 
-/// Moving a city.
+// Moving a city.
 class UI_MoveCity : public Single<UI_MoveCity> {
 public:
     void update();

@@ -2,7 +2,7 @@
 
 #include "game/ui/Single.h"
 
-/// A famous city.
+// A famous city.
 class UI_NPCCity : public Single<UI_NPCCity> {
 public:
     void onRefreshTroopDetail();

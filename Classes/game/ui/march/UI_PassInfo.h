@@ -2,7 +2,7 @@
 
 #include "game/ui/Single.h"
 
-/// A mountain pass.
+// A mountain pass.
 class UI_PassInfo : public Single<UI_PassInfo> {
 public:
     void OnRefreshPassTroop();

@@ -2,7 +2,7 @@
 
 #include "game/ui/Single.h"
 
-/// Stationing troops on a cell.
+// Stationing troops on a cell.
 class UI_Zhushou : public Single<UI_Zhushou> {
 public:
     bool isLoaded() const;

@@ -4,7 +4,7 @@
 
 #include <cstdint>
 
-/// The officer picker that several screens share.
+// The officer picker that several screens share.
 class UIMarch_Jumpout : public Single<UIMarch_Jumpout> {
 public:
     void showjumpoutlayoutbytype(int slot);

@@ -2,7 +2,7 @@
 
 #include "game/ui/Single.h"
 
-/// Choosing a skill for an officer.
+// Choosing a skill for an officer.
 class UI_ChooseSkill : public Single<UI_ChooseSkill> {
 public:
     void CloseChooseSkillMenu();

@@ -9,7 +9,7 @@ namespace eng {
 class Widget;
 }
 
-/// The officers' club.
+// The officers' club.
 class UI_Club : public Single<UI_Club> {
 public:
     void showclubmenu();

@@ -4,7 +4,7 @@
 
 #include <cstdint>
 
-/// The player's own page.
+// The player's own page.
 class UI_CommanderInfo : public Single<UI_CommanderInfo> {
 public:
     void showmenu();

@@ -2,7 +2,7 @@
 
 #include "game/ui/Single.h"
 
-/// Officers in practice.
+// Officers in practice.
 class UI_Practice : public Single<UI_Practice> {
 public:
     void showmenu(int cell);

@@ -2,7 +2,7 @@
 
 #include "game/ui/Single.h"
 
-/// Inscriptions, medals and titles.
+// Inscriptions, medals and titles.
 class UI_inscription : public Single<UI_inscription> {
 public:
     void createMingke();

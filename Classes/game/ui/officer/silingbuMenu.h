@@ -9,7 +9,7 @@ namespace eng {
 class Widget;
 }
 
-/// The headquarters: all officers of the player.
+// The headquarters: all officers of the player.
 class silingbuMenu : public Single<silingbuMenu> {
 public:
     void showsilingbu();
@@ -22,6 +22,6 @@ public:
     void closesilingbu();
     eng::Widget* guideWidget(const std::string& step) const;
 
-    int page = 0;  ///< 1 while the skill page is up
+    int page = 0; // 1 while the skill page is up
     int64_t selectedOfficer = 0;
 };

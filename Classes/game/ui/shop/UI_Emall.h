@@ -2,7 +2,7 @@
 
 #include "game/ui/Single.h"
 
-/// The diamond mall.
+// The diamond mall.
 class UI_Emall : public Single<UI_Emall> {
 public:
     void showemallmenu();

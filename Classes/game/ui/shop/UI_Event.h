@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-/// Events and notices.
+// Events and notices.
 class UI_Event : public Single<UI_Event> {
 public:
     void showmenu();

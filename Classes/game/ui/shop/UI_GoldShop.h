@@ -2,7 +2,7 @@
 
 #include "game/ui/Single.h"
 
-/// The shop that sells for gold.
+// The shop that sells for gold.
 class UI_GoldShop : public Single<UI_GoldShop> {
 public:
     void showmenu();

@@ -4,7 +4,7 @@
 
 #include <vector>
 
-/// The player's items.
+// The player's items.
 class UI_Item : public Single<UI_Item> {
 public:
     void showItem();
@@ -16,5 +16,5 @@ public:
     void reLoadMapCallback();
 
     int chosenItem = 0;
-    bool reloadsMap = false;  ///< set while the world map is being exchanged
+    bool reloadsMap = false; // set while the world map is being exchanged
 };

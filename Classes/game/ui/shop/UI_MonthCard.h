@@ -2,7 +2,7 @@
 
 #include "game/ui/Single.h"
 
-/// The month card.
+// The month card.
 class UI_MonthCard : public Single<UI_MonthCard> {
 public:
     void showmonth();

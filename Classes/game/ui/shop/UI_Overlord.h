@@ -4,7 +4,7 @@
 
 #include <vector>
 
-/// The overlord missions.
+// The overlord missions.
 class UI_Overlord : public Single<UI_Overlord> {
 public:
     void showmenu();

@@ -2,7 +2,7 @@
 
 #include "game/ui/Single.h"
 
-/// The recharge screen.
+// The recharge screen.
 class UI_Pay : public Single<UI_Pay> {
 public:
     void closemenu();

@@ -5,7 +5,7 @@
 #include <map>
 #include <vector>
 
-/// Quests and the judge that finds them done.
+// Quests and the judge that finds them done.
 class UI_Quest : public Single<UI_Quest> {
 public:
     void showquestlayout();

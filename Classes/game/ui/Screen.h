@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/scene/Layer.h"
+
+#include <functional>
+
+namespace eng {
+class ScrollView;
+class UiLayer;
+class Widget;
+} // namespace eng
+
+// A screen: a layer object whose widgets come from one layout file. A screen names its file and its height in
+// the constructor, binds its widgets in initcontrols(), and shows, fills and closes itself with what is here.
+class Screen : public eng::Layer {
+public:
+    bool isLoaded() const { return root; }
+    bool isShown() const;
+
+protected:
+    Screen(const char* layout, int z) : layout(layout), height(z) {}
+    ~Screen() override;
+
+    // Finds the widgets of `root` and gives them their handlers; runs after each loading.
+    virtual void initcontrols() = 0;
+    // Where the screen stands: the root UI layer, unless a screen says otherwise.
+    virtual eng::UiLayer* stage() const;
+
+    // Loads the layout, hidden, unless it is loaded. False when the file can't be read.
+    bool load();
+    // Loads the layout when it must, and shows it.
+    bool show();
+    // Takes the widgets away; the next showing loads them anew.
+    void unload();
+
+    // Fills a list with `count` copies of its row template, from the top down. `fill` gets each row, shown
+    // and in its place, and its number from 0.
+    static void fillRows(eng::ScrollView* list, eng::Widget* row, int count,
+                         const std::function<void(eng::Widget* row, int i)>& fill);
+
+    eng::Widget* root = nullptr;
+
+private:
+    const char* layout;
+    int height;
+};
