@@ -1,0 +1,7 @@
+#pragma once
+
+// What many screens do alike.
+class CommmonOp {
+public:
+    static void FinishOpeningAnimation();
+};

@@ -1,0 +1,3 @@
+#include "game/ui/CommmonOp.h"
+
+void CommmonOp::FinishOpeningAnimation() {}
