@@ -1,137 +1,344 @@
 // The world map's ground. A tile is 424 x 324: the cell's diamond fills the lower 216 rows, the 108 above it are room
 // for what stands on the cell and may cover the cell behind.
-import { P, icon, path, stroke, dice, round, newId } from './kit.mjs';
+import { P, icon, path, stroke, clipped, dice, round } from './kit.mjs';
 
-export const colours = { meadow: '#8f9458', sea: '#3f6b80', shallow: '#5f93a3', sand: '#d3bf86', wood: '#6d7a45', rock: '#7e7962',
-    town: '#9a9270', field: '#b49a4a', dust: '#86806c', bog: '#5c6a4a' };
+export const colours = {
+    meadow: '#8f9458',
+    sea: '#3f6b80',
+    shallow: '#5f93a3',
+    sand: '#d3bf86',
+    wood: '#6d7a45',
+    rock: '#7e7962',
+    town: '#9a9270',
+    field: '#b49a4a',
+    dust: '#86806c',
+    bog: '#5c6a4a'
+};
 
 // Corners and middles of the sides, clockwise from the top. Side k lies between corner k and corner k + 1.
-const corner = [[212, 108], [424, 216], [212, 324], [0, 216]];
-const middle = [[318, 162], [318, 270], [106, 270], [106, 162]];
-const diamond = `M${corner.join('L')}Z`, bleed = 'M212 107L426 216L212 325L-2 216Z';
+const corner = [
+    [212, 108],
+    [424, 216],
+    [212, 324],
+    [0, 216]
+];
+const middle = [
+    [318, 162],
+    [318, 270],
+    [106, 270],
+    [106, 162]
+];
+const diamond = `M${corner.join('L')}Z`;
+const bleed = 'M212 107L426 216L212 325L-2 216Z';
 
 // What a mask says: bit k = the neighbour over side k is of another kind. Sides 0 to 3 lead to x + 1, y - 1, x - 1, y + 1.
-const other = (mask, side) => mask >> (side & 3) & 1;
+const other = (mask, side) => (mask >> (side & 3)) & 1;
 
 // The outline of the cell's own kind: a corner between two foreign sides is cut off in a flat curve from middle to
 // middle, so that coasts and woods run smoothly from tile to tile. A cell on its own is rounder.
 const cut = (mask, k) => {
-    const from = middle[k + 3 & 3], to = middle[k], bulge = mask == 15 ? 1 : .4;
-    const bend = corner[k].map((c, i) => round((from[i] + to[i]) / 2 * (1 - bulge) + c * bulge));
+    const from = middle[(k + 3) & 3];
+    const to = middle[k];
+    const bulge = mask == 15 ? 1 : 0.4;
+    const bend = corner[k].map((c, i) => round(((from[i] + to[i]) / 2) * (1 - bulge) + c * bulge));
     return `${from}Q${bend} ${to}`;
 };
-const outline = mask => 'M' + corner.map((c, k) => (k ? 'L' : '') +
-    (other(mask, k + 3) && other(mask, k) ? cut(mask, k) : `${middle[k + 3 & 3]}L${c}L${middle[k]}`)).join('') + 'Z';
+const outline = mask =>
+    'M' +
+    corner
+        .map(
+            (c, k) =>
+                (k ? 'L' : '') +
+                (other(mask, k + 3) && other(mask, k)
+                    ? cut(mask, k)
+                    : `${middle[(k + 3) & 3]}L${c}L${middle[k]}`)
+        )
+        .join('') +
+    'Z';
 // Only the part of the outline that borders on something else.
-const border = mask => corner.map((c, k) => {
-    const before = other(mask, k + 3), after = other(mask, k);
-    return before && after ? 'M' + cut(mask, k) : before ? `M${middle[k + 3 & 3]}L${c}` : after ? `M${c}L${middle[k]}` : '';
-}).join('');
+const border = mask =>
+    corner
+        .map((c, k) => {
+            const before = other(mask, k + 3);
+            const after = other(mask, k);
+            return before && after
+                ? 'M' + cut(mask, k)
+                : before
+                  ? `M${middle[(k + 3) & 3]}L${c}`
+                  : after
+                    ? `M${c}L${middle[k]}`
+                    : '';
+        })
+        .join('');
 // The corners that the outline leaves to the neighbours' kind.
-const cutOff = (mask, colour) => path(corner.map((c, k) => other(mask, k + 3) && other(mask, k) ? `M${cut(mask, k)}L${c}Z` : '').join(''), colour, `stroke="${colour}" stroke-width="2"`);
+const cutOff = (mask, colour) =>
+    path(
+        corner.map((c, k) => (other(mask, k + 3) && other(mask, k) ? `M${cut(mask, k)}L${c}Z` : '')).join(''),
+        colour,
+        `stroke="${colour}" stroke-width="2"`
+    );
 // The sides towards the same kind.
-const joined = mask => corner.map((c, k) => other(mask, k) ? '' : `M${c}L${corner[k + 1 & 3]}`).join('');
-
-const clipped = (shape, body) => {
-    const id = newId();
-    return `<clipPath id="${id}"><path d="${shape}"/></clipPath><g clip-path="url(#${id})">${body}</g>`;
-};
+const joined = mask => corner.map((c, k) => (other(mask, k) ? '' : `M${c}L${corner[(k + 1) & 3]}`)).join('');
 
 // n places inside the diamond, the far ones first.
-const spots = (roll, n, share = .86) => {
+const spots = (roll, n, share = 0.86) => {
     const found = [];
     while (found.length < n) {
-        const x = 30 + roll() * 364, y = 118 + roll() * 196;
-        if (Math.abs(x - 212) / 212 + Math.abs(y - 216) / 108 < share) found.push([Math.round(x), Math.round(y)]);
+        const x = 30 + roll() * 364;
+        const y = 118 + roll() * 196;
+        if (Math.abs(x - 212) / 212 + Math.abs(y - 216) / 108 < share)
+            found.push([Math.round(x), Math.round(y)]);
     }
     return found.sort((a, b) => a[1] - b[1]);
 };
 
-const floor = (roll, colour, mask = 0) => path(diamond, colour) + stroke(joined(mask), colour, 2) + spots(roll, 46, .93).map(([x, y]) =>
-    `<ellipse cx="${x}" cy="${y}" rx="${Math.round(4 + roll() * 14)}" ry="${Math.round(1 + roll() * 4)}" fill="${roll() < .5 ? '#000' : '#fff'}" opacity=".06"/>`).join('');
+const floor = (roll, colour, mask = 0) =>
+    path(diamond, colour) +
+    stroke(joined(mask), colour, 2) +
+    spots(roll, 46, 0.93)
+        .map(
+            ([x, y]) =>
+                `<ellipse cx="${x}" cy="${y}" rx="${Math.round(4 + roll() * 14)}" ry="${Math.round(1 + roll() * 4)}" fill="${roll() < 0.5 ? '#000' : '#fff'}" opacity=".06"/>`
+        )
+        .join('');
 // A patch of another ground on the meadow.
-const patch = (colour, mask = 15) => path(outline(mask), colour, `stroke="${colour}" stroke-width="2"`) + stroke(border(mask), '#000', 4, 'opacity=".1"');
+const patch = (colour, mask = 15) =>
+    path(outline(mask), colour, `stroke="${colour}" stroke-width="2"`) +
+    stroke(border(mask), '#000', 4, 'opacity=".1"');
 
 const grass = ([x, y]) => stroke(`M${x} ${y}v-9m5 9v-7m-10 7v-7`, '#5a6238', 2);
 export const fir = ([x, y], s = 1) => {
-    const h = 44 * s, w = 15 * s;
-    return `<ellipse cx="${x + 4 * s}" cy="${y}" rx="${round(w)}" ry="${round(4 * s)}" fill="#000" opacity=".25"/>` +
-        path(`M${x} ${round(y - h)}l${round(w * .75)} ${round(h * .45)}h${round(-w * .25)}l${round(w * .5)} ${round(h * .45)}h${round(-w * 2)}l${round(w * .5)} ${round(-h * .45)}h${round(-w * .25)}Z`,
-            '#33522e', `stroke="#182615" stroke-width="${2 * s}" stroke-linejoin="round"`) +
-        path(`M${x} ${round(y - h + 3 * s)}l${round(-w * .6)} ${round(h * .38)}l${round(w * .5)} ${round(-h * .1)}Z`, '#4f7343');
+    const h = 44 * s;
+    const w = 15 * s;
+    return (
+        `<ellipse cx="${x + 4 * s}" cy="${y}" rx="${round(w)}" ry="${round(4 * s)}" fill="#000" opacity=".25"/>` +
+        path(
+            `M${x} ${round(y - h)}l${round(w * 0.75)} ${round(h * 0.45)}h${round(-w * 0.25)}l${round(w * 0.5)} ${round(h * 0.45)}h${round(-w * 2)}l${round(w * 0.5)} ${round(-h * 0.45)}h${round(-w * 0.25)}Z`,
+            '#33522e',
+            `stroke="#182615" stroke-width="${2 * s}" stroke-linejoin="round"`
+        ) +
+        path(
+            `M${x} ${round(y - h + 3 * s)}l${round(-w * 0.6)} ${round(h * 0.38)}l${round(w * 0.5)} ${round(-h * 0.1)}Z`,
+            '#4f7343'
+        )
+    );
 };
-export const bush = ([x, y], s = 1) => `<ellipse cx="${x + 3 * s}" cy="${y}" rx="${round(15 * s)}" ry="${round(4 * s)}" fill="#000" opacity=".22"/>` +
+export const bush = ([x, y], s = 1) =>
+    `<ellipse cx="${x + 3 * s}" cy="${y}" rx="${round(15 * s)}" ry="${round(4 * s)}" fill="#000" opacity=".22"/>` +
     `<circle cx="${x}" cy="${round(y - 15 * s)}" r="${round(13 * s)}" fill="#48653a" stroke="#1c2a17" stroke-width="${2 * s}"/><circle cx="${round(x - 4 * s)}" cy="${round(y - 19 * s)}" r="${round(6 * s)}" fill="#648551"/>`;
-const peak = (x, y, w, h) => path(`M${round(x - w)} ${y}L${x} ${round(y - h)}L${round(x + w * .2)} ${y}Z`, '#918974') +
-    path(`M${x} ${round(y - h)}L${round(x + w)} ${y}H${round(x + w * .1)}Z`, '#5b5546') + path(`M${round(x - w * .45)} ${y}L${round(x - w * .2)} ${round(y - h * .45)}L${round(x - w * .1)} ${y}Z`, '#827a66') +
-    path(`M${x} ${round(y - h)}l${round(-w * .25)} ${round(h * .25)}l${round(w * .14)} ${round(-h * .03)}l${round(w * .1)} ${round(h * .07)}l${round(w * .2)} ${round(-h * .04)}Z`, '#ecebe2');
-const waves = places => places.map(([x, y]) => stroke(`M${x - 22} ${y}q11-8 22 0t22 0`, '#9fc0c8', 3, 'opacity=".45"')).join('');
+const peak = (x, y, w, h) =>
+    path(`M${round(x - w)} ${y}L${x} ${round(y - h)}L${round(x + w * 0.2)} ${y}Z`, '#918974') +
+    path(`M${x} ${round(y - h)}L${round(x + w)} ${y}H${round(x + w * 0.1)}Z`, '#5b5546') +
+    path(
+        `M${round(x - w * 0.45)} ${y}L${round(x - w * 0.2)} ${round(y - h * 0.45)}L${round(x - w * 0.1)} ${y}Z`,
+        '#827a66'
+    ) +
+    path(
+        `M${x} ${round(y - h)}l${round(-w * 0.25)} ${round(h * 0.25)}l${round(w * 0.14)} ${round(-h * 0.03)}l${round(w * 0.1)} ${round(h * 0.07)}l${round(w * 0.2)} ${round(-h * 0.04)}Z`,
+        '#ecebe2'
+    );
+const waves = places =>
+    places.map(([x, y]) => stroke(`M${x - 22} ${y}q11-8 22 0t22 0`, '#9fc0c8', 3, 'opacity=".45"')).join('');
 
 const along = { x: `M${middle[2]}L${middle[0]}`, y: `M${middle[1]}L${middle[3]}` };
-const road = d => stroke(d, '#5f5a40', 26, 'opacity=".5"') + stroke(d, '#c3b488', 19) + stroke(d, '#a3946c', 2, 'stroke-dasharray="10 12"');
-const rails = d => stroke(d, '#6f6850', 28, 'opacity=".6"') + `<path d="${d}" fill="none" stroke="#4a3c28" stroke-width="22" stroke-dasharray="6 8"/>` +
+const road = d =>
+    stroke(d, '#5f5a40', 26, 'opacity=".5"') +
+    stroke(d, '#c3b488', 19) +
+    stroke(d, '#a3946c', 2, 'stroke-dasharray="10 12"');
+const rails = d =>
+    stroke(d, '#6f6850', 28, 'opacity=".6"') +
+    `<path d="${d}" fill="none" stroke="#4a3c28" stroke-width="22" stroke-dasharray="6 8"/>` +
     `<path d="${d}" fill="none" stroke="#aeb6b8" stroke-width="13"/><path d="${d}" fill="none" stroke="#7a7258" stroke-width="8"/><path d="${d}" fill="none" stroke="#4a3c28" stroke-width="8" stroke-dasharray="6 8"/>`;
-const thing = (name, x, y, s, metal = ['#dccfa4', '#7f714a']) => `<ellipse cx="${x + s / 2}" cy="${y + s * .93}" rx="${s * .5}" ry="${s * .12}" fill="#000" opacity=".22"/>` + icon(name, x, y, s, metal);
-const flag = side => side == 2 ? thing('iron-cross', 306, 86, 50, ['#e4e6e2', '#8b979c']) : thing('star-flag', 300, 76, 64, ['#a8d4ea', P.blue]);
-const city = (roll, side, more = '') => floor(roll, colours.meadow) + patch(colours.town) + more + thing('modern-city', 112, 72, 196, ['#e2d2a2', '#8f7f55']) + flag(side);
-const creek = d => stroke(d, '#b9a873', 44) + stroke(d, '#4f7f92', 30) + stroke(d, '#9fc0c8', 2, 'opacity=".6" stroke-dasharray="18 26"');
+const thing = (name, x, y, s, metal = ['#dccfa4', '#7f714a']) =>
+    `<ellipse cx="${x + s / 2}" cy="${y + s * 0.93}" rx="${s * 0.5}" ry="${s * 0.12}" fill="#000" opacity=".22"/>` +
+    icon(name, x, y, s, metal);
+const flag = side =>
+    side == 2
+        ? thing('iron-cross', 306, 86, 50, ['#e4e6e2', '#8b979c'])
+        : thing('star-flag', 300, 76, 64, ['#a8d4ea', P.blue]);
+const city = (roll, side, more = '') =>
+    floor(roll, colours.meadow) +
+    patch(colours.town) +
+    more +
+    thing('modern-city', 112, 72, 196, ['#e2d2a2', '#8f7f55']) +
+    flag(side);
+const creek = d =>
+    stroke(d, '#b9a873', 44) +
+    stroke(d, '#4f7f92', 30) +
+    stroke(d, '#9fc0c8', 2, 'opacity=".6" stroke-dasharray="18 26"');
 
 // draw(roll, variant). The variants of sea, shore, mountains and forest are masks (see 'other'); 16 and 17 are further
 // looks of the open ground.
 const grounds = {
-    0: (roll, mask) => floor(roll, colours.sea) + (mask % 16 ? cutOff(mask, colours.sand) : '') + waves(spots(roll, mask % 16 ? 3 : 6, .6)),
-    2: (roll, mask) => floor(roll, colours.meadow, mask) + clipped(bleed, stroke(border(mask), '#b3aa6c', 92) + stroke(border(mask), colours.sand, 72)) +
-        cutOff(mask, colours.sea) + spots(roll, 4, .5).map(grass).join(''),
+    0: (roll, mask) =>
+        floor(roll, colours.sea) +
+        (mask % 16 ? cutOff(mask, colours.sand) : '') +
+        waves(spots(roll, mask % 16 ? 3 : 6, 0.6)),
+    2: (roll, mask) =>
+        floor(roll, colours.meadow, mask) +
+        clipped(bleed, stroke(border(mask), '#b3aa6c', 92) + stroke(border(mask), colours.sand, 72)) +
+        cutOff(mask, colours.sea) +
+        spots(roll, 4, 0.5).map(grass).join(''),
     90: (roll, side) => grounds[2](roll, 1 << side) + thing('anchor', 164, 136, 96, ['#c5ced2', '#59636a']),
-    4: (roll, variant) => floor(roll, colours.meadow) + spots(roll, 2 + variant, .8).map(grass).join('') +
-        (variant > 3 ? spots(roll, variant - 3, .7).map(p => roll() < .5 ? bush(p, .8) : fir(p)).join('') : ''),
-    32: (roll, variant) => floor(roll, colours.meadow) + spots(roll, 9 + 4 * variant, .85).map(([x, y]) => grass([x, y]) +
-        `<circle cx="${x + 9}" cy="${y - 6}" r="2.5" fill="${roll() < .5 ? '#e8d98a' : '#e9e6da'}"/>`).join(''),
+    4: (roll, variant) =>
+        floor(roll, colours.meadow) +
+        spots(roll, 2 + variant, 0.8)
+            .map(grass)
+            .join('') +
+        (variant > 3
+            ? spots(roll, variant - 3, 0.7)
+                  .map(p => (roll() < 0.5 ? bush(p, 0.8) : fir(p)))
+                  .join('')
+            : ''),
+    32: (roll, variant) =>
+        floor(roll, colours.meadow) +
+        spots(roll, 9 + 4 * variant, 0.85)
+            .map(
+                ([x, y]) =>
+                    grass([x, y]) +
+                    `<circle cx="${x + 9}" cy="${y - 6}" r="2.5" fill="${roll() < 0.5 ? '#e8d98a' : '#e9e6da'}"/>`
+            )
+            .join(''),
     100: roll => floor(roll, colours.meadow) + creek(along.x) + spots(roll, 3).map(grass).join(''),
     101: roll => floor(roll, colours.meadow) + patch('#a8935f') + thing('crane', 142, 70, 150),
-    13: roll => floor(roll, colours.meadow) + patch(colours.dust) + thing('mine-wagon', 146, 116, 132, ['#e3e9ec', '#7f8a90']),
+    13: roll =>
+        floor(roll, colours.meadow) +
+        patch(colours.dust) +
+        thing('mine-wagon', 146, 116, 132, ['#e3e9ec', '#7f8a90']),
     61: roll => floor(roll, colours.meadow) + patch('#6f7050') + thing('oil-rig', 138, 66, 148),
-    200: (roll, variant) => floor(roll, colours.meadow) + patch(colours.field) + clipped(outline(15), [0, 1, 2, 3, 4, 5, 6].map(i =>
-        variant ? stroke(`M${i * 44 - 20} ${234 + i * 18}l230-115`, '#8d7a32', 7) : stroke(`M${30 + i * 36} ${246 - i * 18}l190 95`, '#7c8a3a', 7)).join('')) +
+    200: (roll, variant) =>
+        floor(roll, colours.meadow) +
+        patch(colours.field) +
+        clipped(
+            outline(15),
+            [0, 1, 2, 3, 4, 5, 6]
+                .map(i =>
+                    variant
+                        ? stroke(`M${i * 44 - 20} ${234 + i * 18}l230-115`, '#8d7a32', 7)
+                        : stroke(`M${30 + i * 36} ${246 - i * 18}l190 95`, '#7c8a3a', 7)
+                )
+                .join('')
+        ) +
         thing('barn', 166, 108, 92, ['#c9644c', '#7c2f22']),
-    300: (roll, mask) => floor(roll, colours.meadow) + patch(colours.rock, mask % 16) + [[118, 232, 88, 92], [306, 236, 90, 104], [206, 290, 122, 156]]
-        .map(([x, y, w, h]) => peak(Math.round(x - 14 + roll() * 28), y, w * (.85 + roll() * .25), h * (.8 + roll() * .4))).join(''),
-    400: (roll, variant) => floor(roll, colours.meadow) + patch(colours.bog) + spots(roll, 5, .6).map(([x, y]) =>
-        `<ellipse cx="${x}" cy="${y}" rx="34" ry="11" fill="#26312f"/><ellipse cx="${x - 6}" cy="${y - 3}" rx="16" ry="3" fill="#5c7476" opacity=".7"/>`).join('') +
+    300: (roll, mask) =>
+        floor(roll, colours.meadow) +
+        patch(colours.rock, mask % 16) +
+        [
+            [118, 232, 88, 92],
+            [306, 236, 90, 104],
+            [206, 290, 122, 156]
+        ]
+            .map(([x, y, w, h]) =>
+                peak(
+                    Math.round(x - 14 + roll() * 28),
+                    y,
+                    w * (0.85 + roll() * 0.25),
+                    h * (0.8 + roll() * 0.4)
+                )
+            )
+            .join(''),
+    400: (roll, variant) =>
+        floor(roll, colours.meadow) +
+        patch(colours.bog) +
+        spots(roll, 5, 0.6)
+            .map(
+                ([x, y]) =>
+                    `<ellipse cx="${x}" cy="${y}" rx="34" ry="11" fill="#26312f"/><ellipse cx="${x - 6}" cy="${y - 3}" rx="16" ry="3" fill="#5c7476" opacity=".7"/>`
+            )
+            .join('') +
         thing('oil-pump', variant ? 120 : 150, 86, 144),
-    500: roll => floor(roll, colours.meadow) + patch(colours.dust) + thing('gold-mine', 138, 104, 148, ['#b9c3c8', '#59636a']),
-    700: (roll, mask) => floor(roll, colours.meadow) + patch(colours.wood, mask % 16) +
-        spots(roll, 24, mask == 15 ? .62 : .84).map(p => roll() < .22 ? bush(p) : fir(p, .9 + roll() * .35)).join(''),
-    76: roll => floor(roll, colours.meadow) + road(along.x), 77: roll => floor(roll, colours.meadow) + road(along.y),
+    500: roll =>
+        floor(roll, colours.meadow) +
+        patch(colours.dust) +
+        thing('gold-mine', 138, 104, 148, ['#b9c3c8', '#59636a']),
+    700: (roll, mask) =>
+        floor(roll, colours.meadow) +
+        patch(colours.wood, mask % 16) +
+        spots(roll, 24, mask == 15 ? 0.62 : 0.84)
+            .map(p => (roll() < 0.22 ? bush(p) : fir(p, 0.9 + roll() * 0.35)))
+            .join(''),
+    76: roll => floor(roll, colours.meadow) + road(along.x),
+    77: roll => floor(roll, colours.meadow) + road(along.y),
     80: roll => floor(roll, colours.meadow) + road(along.x + along.y),
-    81: roll => floor(roll, colours.meadow) + rails(along.x), 82: roll => floor(roll, colours.meadow) + rails(along.y),
+    81: roll => floor(roll, colours.meadow) + rails(along.x),
+    82: roll => floor(roll, colours.meadow) + rails(along.y),
     85: roll => floor(roll, colours.meadow) + rails(along.x) + rails(along.y),
-    104: roll => floor(roll, colours.meadow) + patch('#8d8468') + peak(92, 232, 72, 116) + peak(334, 232, 72, 108) + thing('tower-flag', 160, 112, 108),
-    1160: roll => floor(roll, colours.meadow) + patch('#8d8468') + peak(80, 226, 58, 84) + peak(346, 226, 58, 78) + thing('bridge', 150, 136, 124),
-    1150: roll => floor(roll, colours.meadow) + patch('#86845c') + thing('military-fort', 114, 72, 196, ['#b4b985', '#5a6238']),
+    104: roll =>
+        floor(roll, colours.meadow) +
+        patch('#8d8468') +
+        peak(92, 232, 72, 116) +
+        peak(334, 232, 72, 108) +
+        thing('tower-flag', 160, 112, 108),
+    1160: roll =>
+        floor(roll, colours.meadow) +
+        patch('#8d8468') +
+        peak(80, 226, 58, 84) +
+        peak(346, 226, 58, 78) +
+        thing('bridge', 150, 136, 124),
+    1150: roll =>
+        floor(roll, colours.meadow) +
+        patch('#86845c') +
+        thing('military-fort', 114, 72, 196, ['#b4b985', '#5a6238']),
     1170: roll => floor(roll, colours.meadow) + patch(colours.town) + thing('village', 122, 96, 180),
     1171: roll => floor(roll, colours.town) + thing('church', 122, 60, 180),
     1172: roll => floor(roll, colours.town) + thing('modern-city', 92, 34, 240),
-    1173: (roll, variant) => floor(roll, colours.town) + [[70, 150, 84], [166, 112, 80], [262, 152, 84], [168, 206, 88]]
-        .map(([x, y, s], i) => thing((i + variant) % 3 ? 'family-house' : 'house', x, y, s, ['#d9c48e', '#8a7442'])).join(''),
-    1201: roll => city(roll, 1), 1202: roll => city(roll, 2), 1203: roll => city(roll, 1, creek(along.x)), 1204: roll => city(roll, 2, creek(along.x)),
-    1205: roll => city(roll, 1, thing('anchor', 52, 176, 70, ['#c5ced2', '#59636a'])), 1206: roll => city(roll, 2, thing('anchor', 52, 176, 70, ['#c5ced2', '#59636a']))
+    1173: (roll, variant) =>
+        floor(roll, colours.town) +
+        [
+            [70, 150, 84],
+            [166, 112, 80],
+            [262, 152, 84],
+            [168, 206, 88]
+        ]
+            .map(([x, y, s], i) =>
+                thing((i + variant) % 3 ? 'family-house' : 'house', x, y, s, ['#d9c48e', '#8a7442'])
+            )
+            .join(''),
+    1201: roll => city(roll, 1),
+    1202: roll => city(roll, 2),
+    1203: roll => city(roll, 1, creek(along.x)),
+    1204: roll => city(roll, 2, creek(along.x)),
+    1205: roll => city(roll, 1, thing('anchor', 52, 176, 70, ['#c5ced2', '#59636a'])),
+    1206: roll => city(roll, 2, thing('anchor', 52, 176, 70, ['#c5ced2', '#59636a']))
 };
 export const tile = (id, variant) => grounds[id](dice(id * 20 + +variant), +variant);
 
 // Pieces of march routes and of borders, 216 high, drawn for one direction; the map flips them for the others.
 const routes = {
-    arrow0: 'M106 162Q212 108 106 54', arrow1: 'M106 162Q212 108 318 162', arrow2: 'M106 162L318 54', arrow3: 'M212 108L318 54', arrow4: 'M318 54L240 94'
+    arrow0: 'M106 162Q212 108 106 54',
+    arrow1: 'M106 162Q212 108 318 162',
+    arrow2: 'M106 162L318 54',
+    arrow3: 'M212 108L318 54',
+    arrow4: 'M318 54L240 94'
 };
 const signs = {
-    arrow3: colour => `<ellipse cx="212" cy="108" rx="30" ry="15" fill="${colour}" stroke="${P.ink}" stroke-width="4"/>`,
-    arrow4: colour => path('M196 116L236 68L276 104Z', colour, `stroke="${P.ink}" stroke-width="4" stroke-linejoin="round"`)
+    arrow3: colour =>
+        `<ellipse cx="212" cy="108" rx="30" ry="15" fill="${colour}" stroke="${P.ink}" stroke-width="4"/>`,
+    arrow4: colour =>
+        path('M196 116L236 68L276 104Z', colour, `stroke="${P.ink}" stroke-width="4" stroke-linejoin="round"`)
 };
-export const route = (name, colour) => [[P.ink, 24], [colour, 16]].map(([c, w]) =>
-    `<path d="${routes[name]}" fill="none" stroke="${c}" stroke-width="${w}"/>`).join('') + (signs[name]?.(colour) ?? '');
+export const route = (name, colour) =>
+    [
+        [P.ink, 24],
+        [colour, 16]
+    ]
+        .map(([c, w]) => `<path d="${routes[name]}" fill="none" stroke="${c}" stroke-width="${w}"/>`)
+        .join('') + (signs[name]?.(colour) ?? '');
 const borders = {
-    line1: 'M0 108L106 54', line2: 'M0 54L106 0', smallcircle1: 'M106 54Q0 108 106 162', smallcircle2: 'M0 54Q64 21 106 21',
-    bigcircle1: 'M0 54Q66 21 66 0', bigcircle2: 'M106 54Q42 87 0 87'
+    line1: 'M0 108L106 54',
+    line2: 'M0 54L106 0',
+    smallcircle1: 'M106 54Q0 108 106 162',
+    smallcircle2: 'M0 54Q64 21 106 21',
+    bigcircle1: 'M0 54Q66 21 66 0',
+    bigcircle2: 'M106 54Q42 87 0 87'
 };
-export const borderPiece = (name, colour) => [[P.ink, 13, .35], [colour, 9, 1]].map(([c, w, o]) =>
-    `<path d="${borders[name]}" fill="none" stroke="${c}" stroke-width="${w}" opacity="${o}"/>`).join('');
+export const borderPiece = (name, colour) =>
+    [
+        [P.ink, 13, 0.35],
+        [colour, 9, 1]
+    ]
+        .map(
+            ([c, w, o]) =>
+                `<path d="${borders[name]}" fill="none" stroke="${c}" stroke-width="${w}" opacity="${o}"/>`
+        )
+        .join('');

@@ -1,116 +1,341 @@
 // The large grounds that fill the screen.
 import { fileURLToPath } from 'node:url';
 import { readRows } from '../tools/rows.mjs';
-import { P, fade, fadeAcross, glow, icon, rect, path, stroke, text, dice, round, newId } from './kit.mjs';
+import { P, fade, fadeAcross, glow, icon, rect, path, stroke, text, dice, round, clipped } from './kit.mjs';
 import { sheet } from './earth.mjs';
 import { colours, fir, bush } from './ground.mjs';
 
-const blot = (cx, cy, rx, ry, fill, more = '') => `<ellipse cx="${round(cx)}" cy="${round(cy)}" rx="${round(rx)}" ry="${round(ry)}" fill="${fill}" ${more}/>`;
-const speckle = (roll, n, w, h, size = 1) => Array.from({ length: n }, () =>
-    blot(roll() * w, roll() * h, (5 + roll() * 18) * size, (1.5 + roll() * 4) * size, roll() < .5 ? '#000' : '#fff', 'opacity=".06"')).join('');
+const blot = (cx, cy, rx, ry, fill, more = '') =>
+    `<ellipse cx="${round(cx)}" cy="${round(cy)}" rx="${round(rx)}" ry="${round(ry)}" fill="${fill}" ${more}/>`;
+const speckle = (roll, n, w, h, size = 1) =>
+    Array.from({ length: n }, () =>
+        blot(
+            roll() * w,
+            roll() * h,
+            (5 + roll() * 18) * size,
+            (1.5 + roll() * 4) * size,
+            roll() < 0.5 ? '#000' : '#fff',
+            'opacity=".06"'
+        )
+    ).join('');
 // Trees in the w x h rectangle wherever 'free' allows, the far ones first.
-const trees = (roll, n, w, h, free, size = 1) => Array.from({ length: n }, () => [Math.round(roll() * w), Math.round(roll() * h)]).filter(([x, y]) => free(x, y))
-    .sort((a, b) => a[1] - b[1]).map(p => (roll() < .3 ? bush : fir)(p, round(size * (.9 + roll() * .5)))).join('');
+const trees = (roll, n, w, h, free, size = 1) =>
+    Array.from({ length: n }, () => [Math.round(roll() * w), Math.round(roll() * h)])
+        .filter(([x, y]) => free(x, y))
+        .sort((a, b) => a[1] - b[1])
+        .map(p => (roll() < 0.3 ? bush : fir)(p, round(size * (0.9 + roll() * 0.5))))
+        .join('');
 
 export const menuWall = (w, h) => {
-    const [wall, a] = fade('#2c3220', '#1d2116', '#15180f'), [lamp, b] = glow(['#c9b26a', .17], ['#c9b26a', 0]);
+    const wall = fade('#2c3220', '#1d2116', '#15180f');
+    const lamp = glow(['#c9b26a', 0.17], ['#c9b26a', 0]);
     const map = sheet(w, h, 14, 50, 13);
-    return a + b + rect(0, 0, w, h, wall) + map.fill('#4a5230', 'opacity=".28"') + map.grid(5, '#a7ab7c', 1, 'opacity=".08"') +
-        map.shore('#a7ab7c', 1.2, 'opacity=".3"') + blot(w / 2, 0, w * .62, h * .7, lamp);
+    return (
+        rect(0, 0, w, h, wall) +
+        map.fill('#4a5230', 'opacity=".28"') +
+        map.grid(5, '#a7ab7c', 1, 'opacity=".08"') +
+        map.shore('#a7ab7c', 1.2, 'opacity=".3"') +
+        blot(w / 2, 0, w * 0.62, h * 0.7, lamp)
+    );
 };
 
 // Where buildings may stand, from the drawing in tables/military_web.txt: [y from above, left end, right end].
-const openRows = height => readRows(fileURLToPath(new URL('../tables/military_web.txt', import.meta.url)))
-    .map(({ pY, ground }) => [height - pY, 40 * (ground.indexOf('#') + 1), 40 * (ground.lastIndexOf('#') + 1)]);
+const openRows = height =>
+    readRows(fileURLToPath(new URL('../tables/military_web.txt', import.meta.url))).map(({ pY, ground }) => [
+        height - pY,
+        40 * (ground.indexOf('#') + 1),
+        40 * (ground.lastIndexOf('#') + 1)
+    ]);
 
 // The city's ground: a paved diamond with four streets that keep clear of the first buildings. Lots where nothing may
 // be built are parks. Lines of the grid fall to the right (their number v = y + x / 2) or to the left (u = y - x / 2).
 export const cityGround = (w, h) => {
-    const roll = dice(5), cx = 1000, cy = 870, half = 770, rows = openRows(h), lot = 160;
+    const roll = dice(5);
+    const cx = 1000;
+    const cy = 870;
+    const half = 770;
+    const rows = openRows(h);
+    const lot = 160;
     const inTown = (x, y) => Math.abs(x - cx) / 2 + Math.abs(y - cy) < half + 46;
     const open = (x, y) => rows.some(([at, from, to]) => Math.abs(at - y) <= 10 && x > from && x < to);
-    const at = (u, v) => [v - u, h - (u + v) / 2], right = v => `M${at(v - 2 * w, v)}L${at(v + w, v)}`, left = u => `M${at(u, u - w)}L${at(u, u + 2 * w)}`;
-    const town = grow => `M${cx} ${cy - half - grow}L${cx + 2 * (half + grow)} ${cy}L${cx} ${cy + half + grow}L${cx - 2 * (half + grow)} ${cy}Z`;
-    const onStreet = (x, y) => [936, 1400].some(v => Math.abs(h - v + x / 2 - y) < 62) || [-130, 505].some(u => Math.abs(h - u - x / 2 - y) < 62);
-    const streets = right(936) + right(1400) + left(-130) + left(505), lots = [], parks = [];
-    for (let u = -1060; u < 1700; u += lot) for (let v = -100; v < 2500; v += lot) {
-        const middle = at(u + lot / 2, v + lot / 2), shape = `M${at(u, v)}L${at(u, v + lot)}L${at(u + lot, v + lot)}L${at(u + lot, v)}Z`;
-        (open(...middle) ? lots : parks).push(shape);
-    }
-    const river = 'M640 -40C560 120 420 190 300 260S60 420 -60 560', wet = (x, y) => y + x * .8 > 300 && y + x * .8 < 640 && x < 660;
-    const green = (x, y) => inTown(x, y) && !open(x, y - 30) && !open(x, y + 20) && !open(x - 50, y) && !open(x + 50, y) && Math.abs(x - cx) / 2 + Math.abs(y - cy) < half - 40;
-    const clip = newId(), [light, a] = fade(['#fff4c0', .1], ['#fff4c0', 0], ['#1a1d10', .16]);
-    return a + rect(0, 0, w, h, colours.meadow) + speckle(roll, 700, w, h) +
-        stroke(river, '#b9a873', 176) + stroke(river, '#3f6b80', 146) + stroke(river, '#4f86a0', 104) + stroke(river, '#a9cbd4', 4, 'opacity=".6" stroke-dasharray="60 90"') +
-        stroke(streets, '#55523f', 58) + stroke(streets, '#6b685a', 48) +
-        `<clipPath id="${clip}"><path d="${town(0)}"/></clipPath>` + path(town(16), '#6d6648') + path(town(10), '#b9ad84') +
-        `<g clip-path="url(#${clip})">` + path(lots.join(''), '#a39c68', 'stroke="#b3a97c" stroke-width="12"') + path(parks.join(''), '#8b9453', 'stroke="#b3a97c" stroke-width="12"') + speckle(roll, 900, w, h, .8) +
-        stroke(streets, '#b9ad84', 84) + stroke(streets, '#55523f', 62) + stroke(streets, '#67645a', 54) + '</g>' +
+    const at = (u, v) => [v - u, h - (u + v) / 2];
+    const right = v => `M${at(v - 2 * w, v)}L${at(v + w, v)}`;
+    const left = u => `M${at(u, u - w)}L${at(u, u + 2 * w)}`;
+    const town = grow =>
+        `M${cx} ${cy - half - grow}L${cx + 2 * (half + grow)} ${cy}L${cx} ${cy + half + grow}L${cx - 2 * (half + grow)} ${cy}Z`;
+    const onStreet = (x, y) =>
+        [936, 1400].some(v => Math.abs(h - v + x / 2 - y) < 62) ||
+        [-130, 505].some(u => Math.abs(h - u - x / 2 - y) < 62);
+    const streets = right(936) + right(1400) + left(-130) + left(505);
+    const lots = [];
+    const parks = [];
+    for (let u = -1060; u < 1700; u += lot)
+        for (let v = -100; v < 2500; v += lot) {
+            const middle = at(u + lot / 2, v + lot / 2);
+            const shape = `M${at(u, v)}L${at(u, v + lot)}L${at(u + lot, v + lot)}L${at(u + lot, v)}Z`;
+            (open(...middle) ? lots : parks).push(shape);
+        }
+    const river = 'M640 -40C560 120 420 190 300 260S60 420 -60 560';
+    const wet = (x, y) => y + x * 0.8 > 300 && y + x * 0.8 < 640 && x < 660;
+    const green = (x, y) =>
+        inTown(x, y) &&
+        !open(x, y - 30) &&
+        !open(x, y + 20) &&
+        !open(x - 50, y) &&
+        !open(x + 50, y) &&
+        Math.abs(x - cx) / 2 + Math.abs(y - cy) < half - 40;
+    const light = fade(['#fff4c0', 0.1], ['#fff4c0', 0], ['#1a1d10', 0.16]);
+    return (
+        rect(0, 0, w, h, colours.meadow) +
+        speckle(roll, 700, w, h) +
+        stroke(river, '#b9a873', 176) +
+        stroke(river, '#3f6b80', 146) +
+        stroke(river, '#4f86a0', 104) +
+        stroke(river, '#a9cbd4', 4, 'opacity=".6" stroke-dasharray="60 90"') +
+        stroke(streets, '#55523f', 58) +
+        stroke(streets, '#6b685a', 48) +
+        path(town(16), '#6d6648') +
+        path(town(10), '#b9ad84') +
+        clipped(
+            town(0),
+            path(lots.join(''), '#a39c68', 'stroke="#b3a97c" stroke-width="12"') +
+                path(parks.join(''), '#8b9453', 'stroke="#b3a97c" stroke-width="12"') +
+                speckle(roll, 900, w, h, 0.8) +
+                stroke(streets, '#b9ad84', 84) +
+                stroke(streets, '#55523f', 62) +
+                stroke(streets, '#67645a', 54)
+        ) +
         stroke(streets, '#d9d0a8', 4, 'opacity=".75" stroke-dasharray="26 24"') +
-        trees(roll, 620, w, h, (x, y) => !onStreet(x, y) && (inTown(x, y) ? green(x, y) : !wet(x, y)), 1.25) + rect(0, 0, w, h, light);
+        trees(roll, 620, w, h, (x, y) => !onStreet(x, y) && (inTown(x, y) ? green(x, y) : !wet(x, y)), 1.25) +
+        rect(0, 0, w, h, light)
+    );
 };
 
 // The battle field: no man's land between two trenches, the country behind them at both sides.
 export const battleField = (w, h) => {
-    const roll = dice(11), line = x => Array.from({ length: 18 }, (_, i) => `${i ? 'L' : 'M'}${x + (i % 2 ? 34 : -18)} ${i * 96 - 40}`).join('');
-    const [ground, a] = fadeAcross('#7f8a4e', '#858a50', '#8d8757', '#938b5c', '#8d8757', '#858a50', '#7f8a4e');
-    const trench = x => stroke(line(x), '#b7ac7d', 62) + stroke(line(x), '#4e4630', 34) + stroke(line(x), '#352f20', 16);
-    const field = (x, y, fw, fh, colour, rows) => path(`M${x} ${y}l${fw}-26l${fw * .08} ${fh}l${-fw * 1.1} 30Z`, colour, 'opacity=".75"') +
-        Array.from({ length: rows }, (_, i) => stroke(`M${round(x + fw * i / rows)} ${round(y - 26 * i / rows)}l${round(fw * .02 * i / rows * 4 - 6)} ${fh}`, '#5f5a30', 3, 'opacity=".35"')).join('');
-    const crater = (x, y, r) => blot(x, y, r, r * .36, '#b3a878') + blot(x, y + 2, r * .78, r * .25, '#6d6242') + blot(x, y + r * .07, r * .55, r * .15, '#463e29');
-    const wire = (x, y) => stroke(`M${x - 16} ${y - 10}l32 20m0-20l-32 20m-6-10h44`, '#3d3b31', 4) + stroke(`M${x - 12} ${y - 8}l24 15`, '#8b8871', 1.5);
-    const middle = x => x > 400 && x < w - 400, spot = () => [430 + roll() * (w - 860), roll() * h];
-    const roadPath = `M-20 ${h * .62}C500 ${h * .63} 700 ${h * .54} 1100 ${h * .52}S1700 ${h * .47} ${w + 20} ${h * .4}`;
-    return a + rect(0, 0, w, h, ground) + speckle(roll, 900, w, h) +
-        [[20, 120, 230, 210], [0, 560, 250, 230], [30, 1120, 220, 240]].map(([x, y, fw, fh], i) => field(x, y, fw, fh, ['#a5924d', '#8f9a4c', '#b09a52'][i], 9)).join('') +
-        [[1660, 90, 230, 220], [1670, 700, 240, 210], [1650, 1200, 240, 250]].map(([x, y, fw, fh], i) => field(x, y, fw, fh, ['#8f9a4c', '#b09a52', '#a5924d'][i], 9)).join('') +
-        stroke(roadPath, '#776c46', 64) + stroke(roadPath, '#ada074', 52) + stroke(roadPath, '#8d8159', 3, 'stroke-dasharray="50 14" opacity=".8"') +
-        Array.from({ length: 26 }, () => { const [x, y] = spot(); return crater(x, y, 26 + roll() * 34); }).join('') +
-        trench(330) + trench(w - 330) +
-        Array.from({ length: 13 }, (_, i) => wire(412 + (i % 2) * 20, 60 + i * 118) + wire(w - 412 - (i % 2) * 20, 110 + i * 118)).join('') +
-        trees(roll, 230, w, h, (x, y) => !middle(x) && Math.abs(x - 330) > 66 && Math.abs(x - w + 330) > 66 && Math.abs(y - h * (x < 900 ? .62 : .43)) > 60, 1.3) +
-        trees(roll, 26, w, h, middle, 1.1);
+    const roll = dice(11);
+    const line = x =>
+        Array.from({ length: 18 }, (_, i) => `${i ? 'L' : 'M'}${x + (i % 2 ? 34 : -18)} ${i * 96 - 40}`).join(
+            ''
+        );
+    const ground = fadeAcross('#7f8a4e', '#858a50', '#8d8757', '#938b5c', '#8d8757', '#858a50', '#7f8a4e');
+    const trench = x =>
+        stroke(line(x), '#b7ac7d', 62) + stroke(line(x), '#4e4630', 34) + stroke(line(x), '#352f20', 16);
+    const field = (x, y, fw, fh, colour, rows) =>
+        path(`M${x} ${y}l${fw}-26l${fw * 0.08} ${fh}l${-fw * 1.1} 30Z`, colour, 'opacity=".75"') +
+        Array.from({ length: rows }, (_, i) =>
+            stroke(
+                `M${round(x + (fw * i) / rows)} ${round(y - (26 * i) / rows)}l${round(((fw * 0.02 * i) / rows) * 4 - 6)} ${fh}`,
+                '#5f5a30',
+                3,
+                'opacity=".35"'
+            )
+        ).join('');
+    const crater = (x, y, r) =>
+        blot(x, y, r, r * 0.36, '#b3a878') +
+        blot(x, y + 2, r * 0.78, r * 0.25, '#6d6242') +
+        blot(x, y + r * 0.07, r * 0.55, r * 0.15, '#463e29');
+    const wire = (x, y) =>
+        stroke(`M${x - 16} ${y - 10}l32 20m0-20l-32 20m-6-10h44`, '#3d3b31', 4) +
+        stroke(`M${x - 12} ${y - 8}l24 15`, '#8b8871', 1.5);
+    const middle = x => x > 400 && x < w - 400;
+    const spot = () => [430 + roll() * (w - 860), roll() * h];
+    const roadPath = `M-20 ${h * 0.62}C500 ${h * 0.63} 700 ${h * 0.54} 1100 ${h * 0.52}S1700 ${h * 0.47} ${w + 20} ${h * 0.4}`;
+    return (
+        rect(0, 0, w, h, ground) +
+        speckle(roll, 900, w, h) +
+        [
+            [20, 120, 230, 210],
+            [0, 560, 250, 230],
+            [30, 1120, 220, 240]
+        ]
+            .map(([x, y, fw, fh], i) => field(x, y, fw, fh, ['#a5924d', '#8f9a4c', '#b09a52'][i], 9))
+            .join('') +
+        [
+            [1660, 90, 230, 220],
+            [1670, 700, 240, 210],
+            [1650, 1200, 240, 250]
+        ]
+            .map(([x, y, fw, fh], i) => field(x, y, fw, fh, ['#8f9a4c', '#b09a52', '#a5924d'][i], 9))
+            .join('') +
+        stroke(roadPath, '#776c46', 64) +
+        stroke(roadPath, '#ada074', 52) +
+        stroke(roadPath, '#8d8159', 3, 'stroke-dasharray="50 14" opacity=".8"') +
+        Array.from({ length: 26 }, () => {
+            const [x, y] = spot();
+            return crater(x, y, 26 + roll() * 34);
+        }).join('') +
+        trench(330) +
+        trench(w - 330) +
+        Array.from(
+            { length: 13 },
+            (_, i) => wire(412 + (i % 2) * 20, 60 + i * 118) + wire(w - 412 - (i % 2) * 20, 110 + i * 118)
+        ).join('') +
+        trees(
+            roll,
+            230,
+            w,
+            h,
+            (x, y) =>
+                !middle(x) &&
+                Math.abs(x - 330) > 66 &&
+                Math.abs(x - w + 330) > 66 &&
+                Math.abs(y - h * (x < 900 ? 0.62 : 0.43)) > 60,
+            1.3
+        ) +
+        trees(roll, 26, w, h, middle, 1.1)
+    );
 };
 
 // An attack on a map: a broad arrow from the first point over the second to the third.
 export const attack = (points, colour, width = 22) => {
-    const [a, b, c] = points, angle = Math.atan2(c[1] - b[1], c[0] - b[0]), at = (r, t) => `${round(c[0] + r * Math.cos(angle + t))} ${round(c[1] + r * Math.sin(angle + t))}`;
-    const shaft = `M${a}Q${b} ${at(width * 1.2, Math.PI)}`, head = `M${at(width * 1.6, 0)}L${at(width * 2, 2.2)}L${at(width * .9, Math.PI)}L${at(width * 2, -2.2)}Z`;
-    return stroke(shaft, P.ink, width + 8) + path(head, P.ink, `stroke="${P.ink}" stroke-width="8" stroke-linejoin="round"`) + stroke(shaft, colour, width) + path(head, colour);
+    const [a, b, c] = points;
+    const angle = Math.atan2(c[1] - b[1], c[0] - b[0]);
+    const at = (r, t) => `${round(c[0] + r * Math.cos(angle + t))} ${round(c[1] + r * Math.sin(angle + t))}`;
+    const shaft = `M${a}Q${b} ${at(width * 1.2, Math.PI)}`;
+    const head = `M${at(width * 1.6, 0)}L${at(width * 2, 2.2)}L${at(width * 0.9, Math.PI)}L${at(width * 2, -2.2)}Z`;
+    return (
+        stroke(shaft, P.ink, width + 8) +
+        path(head, P.ink, `stroke="${P.ink}" stroke-width="8" stroke-linejoin="round"`) +
+        stroke(shaft, colour, width) +
+        path(head, colour)
+    );
 };
-const own = '#5b93b8', foe = '#c24a38';
+const own = '#5b93b8';
+const foe = '#c24a38';
 
 // The start screen: a situation map under a lamp, calm in the middle where the title stands.
 export const startMap = (w, h) => {
-    const map = sheet(w, h, 13, 50.5, 25), [sea, a] = fade('#2a3b42', '#1b282e'), [land, b] = fade('#6e6f45', '#4d5132');
-    const [lamp, c] = glow(['#ffe2a0', .3], ['#ffe2a0', .08], ['#ffe2a0', 0]), [dark, d] = glow(['#0b0d07', 0], ['#0b0d07', .15], ['#0b0d07', .85]);
-    const at = (lon, lat) => map.at(lon, lat), move = (colour, ...points) => attack(points.map(p => at(...p)), colour, 15);
-    const town = ([lon, lat]) => { const [x, y] = at(lon, lat); return `<circle cx="${x}" cy="${y}" r="5" fill="${P.paper}" stroke="${P.ink}" stroke-width="2.5"/>`; };
-    const front = [[39, 61], [40.5, 57], [39.5, 53], [41, 50.5], [45, 48.5], [44.5, 44]].map(p => at(...p)).join('L');
-    return a + b + c + d + rect(0, 0, w, h, sea) + map.shore('#7fa0a8', 16, 'opacity=".13"') + map.shore('#7fa0a8', 8, 'opacity=".16"') + map.fill(land) +
-        map.grid(5, '#e4d6ae', 1, 'opacity=".13"') + map.shore(P.ink, 3) + map.shore(P.sand, 1.2, 'opacity=".7"') +
-        stroke('M' + front, foe, 7, 'stroke-dasharray="22 9"') + stroke('M' + front, P.ink, 2, 'transform="translate(9,4)" opacity=".6"') +
-        move(own, [-30, 58.5], [-23, 54], [-15.5, 54]) + move(own, [4, 35.4], [9, 37], [13.4, 38.4]) + move(foe, [20, 62.5], [27, 64.5], [33, 62]) + move(foe, [37, 46], [41, 45], [43.5, 47.6]) + move(own, [52, 55], [48, 52], [43, 52.2]) +
-        [[-.1, 51.5], [2.4, 48.9], [13.4, 52.5], [12.5, 41.9], [37.6, 55.8], [30.3, 59.9], [-3.7, 40.4], [19, 47.5], [26.1, 44.4], [21, 52.2], [18.1, 59.3], [10.7, 59.9], [23.7, 38], [29, 41]].map(town).join('') +
-        blot(w / 2, h * .42, w * .56, h * .62, lamp) + blot(w / 2, h / 2, w * .78, h * .82, dark) + rect(0, 0, w, h, 'none', 0, 'stroke="#0b0d07" stroke-width="6"');
+    const map = sheet(w, h, 13, 50.5, 25);
+    const sea = fade('#2a3b42', '#1b282e');
+    const land = fade('#6e6f45', '#4d5132');
+    const lamp = glow(['#ffe2a0', 0.3], ['#ffe2a0', 0.08], ['#ffe2a0', 0]);
+    const dark = glow(['#0b0d07', 0], ['#0b0d07', 0.15], ['#0b0d07', 0.85]);
+    const at = (lon, lat) => map.at(lon, lat);
+    const move = (colour, ...points) =>
+        attack(
+            points.map(p => at(...p)),
+            colour,
+            15
+        );
+    const town = ([lon, lat]) => {
+        const [x, y] = at(lon, lat);
+        return `<circle cx="${x}" cy="${y}" r="5" fill="${P.paper}" stroke="${P.ink}" stroke-width="2.5"/>`;
+    };
+    const front = [
+        [39, 61],
+        [40.5, 57],
+        [39.5, 53],
+        [41, 50.5],
+        [45, 48.5],
+        [44.5, 44]
+    ]
+        .map(p => at(...p))
+        .join('L');
+    return (
+        rect(0, 0, w, h, sea) +
+        map.shore('#7fa0a8', 16, 'opacity=".13"') +
+        map.shore('#7fa0a8', 8, 'opacity=".16"') +
+        map.fill(land) +
+        map.grid(5, '#e4d6ae', 1, 'opacity=".13"') +
+        map.shore(P.ink, 3) +
+        map.shore(P.sand, 1.2, 'opacity=".7"') +
+        stroke('M' + front, foe, 7, 'stroke-dasharray="22 9"') +
+        stroke('M' + front, P.ink, 2, 'transform="translate(9,4)" opacity=".6"') +
+        move(own, [-30, 58.5], [-23, 54], [-15.5, 54]) +
+        move(own, [4, 35.4], [9, 37], [13.4, 38.4]) +
+        move(foe, [20, 62.5], [27, 64.5], [33, 62]) +
+        move(foe, [37, 46], [41, 45], [43.5, 47.6]) +
+        move(own, [52, 55], [48, 52], [43, 52.2]) +
+        [
+            [-0.1, 51.5],
+            [2.4, 48.9],
+            [13.4, 52.5],
+            [12.5, 41.9],
+            [37.6, 55.8],
+            [30.3, 59.9],
+            [-3.7, 40.4],
+            [19, 47.5],
+            [26.1, 44.4],
+            [21, 52.2],
+            [18.1, 59.3],
+            [10.7, 59.9],
+            [23.7, 38],
+            [29, 41]
+        ]
+            .map(town)
+            .join('') +
+        blot(w / 2, h * 0.42, w * 0.56, h * 0.62, lamp) +
+        blot(w / 2, h / 2, w * 0.78, h * 0.82, dark) +
+        rect(0, 0, w, h, 'none', 0, 'stroke="#0b0d07" stroke-width="6"')
+    );
 };
 
 // The officers' club: a counter with bottles under warm lamps.
 export const club = (w, h) => {
-    const roll = dice(21), [wall, a] = fade('#4d3a24', '#33261a', '#241b13'), [wood, b] = fade('#8a5f34', '#4f341d'), [top, c] = fade('#b98a52', '#7a5230');
-    const [shine, d] = glow(['#ffd98a', .55], ['#ffd98a', .12], ['#ffd98a', 0]), bottles = ['#5c7f4e', '#8a4a30', '#b98a3a', '#4d6a78', '#6f3a3a'];
-    const bottle = (x, y) => { const t = 44 + roll() * 22, colour = bottles[Math.floor(roll() * 5)];
-        return path(`M${x} ${y}v${-round(t * .62)}q0-7 6-9v${-round(t * .28)}h8v${round(t * .28)}q6 2 6 9v${round(t * .62)}Z`, colour, `stroke="${P.ink}" stroke-width="3"`) +
-            rect(x + 2, round(y - t * .42), 16, 13, P.paper, 1, 'opacity=".8"') + rect(x + 3, round(y - t * .58), 3, round(t * .5), '#fff', 1, 'opacity=".35"'); };
-    const shelf = y => Array.from({ length: 31 }, (_, i) => roll() < .86 ? bottle(352 + i * 29, y) : '').join('') + rect(330, y, 940, 14, wood, 3, `stroke="${P.ink}" stroke-width="3"`);
-    const lamp = x => stroke(`M${x} 0V86`, P.ink, 6) + path(`M${x - 62} 142Q${x - 52} 88 ${x} 84Q${x + 52} 88 ${x + 62} 142Z`, '#55603a', `stroke="${P.ink}" stroke-width="4"`) + blot(x, 144, 44, 10, '#ffe9ad') + blot(x, 190, 290, 250, shine);
-    const frame = (x, y, s, name) => rect(x, y, s, s * 1.2, '#6e5419', 4, `stroke="${P.ink}" stroke-width="4"`) + rect(x + 10, y + 10, s - 20, s * 1.2 - 20, P.paper) + icon(name, x + 16, y + s * .1 + 10, s - 32, ['#6b6248', '#3f3a2a'], { outline: 0 });
-    const stool = x => rect(x - 7, 760, 14, 140, '#3a2a1a') + blot(x, 758, 56, 17, P.ink) + blot(x, 752, 54, 15, '#8a3a2e') + blot(x - 8, 748, 30, 6, '#b5604e');
-    return a + b + c + d + rect(0, 0, w, h, wall) + Array.from({ length: 17 }, (_, i) => rect(i * 100 - 3, 0, 5, 610, '#1c140d', 0, 'opacity=".4"')).join('') +
-        rect(318, 150, 964, 392, '#2a1e14', 8, `stroke="${P.ink}" stroke-width="5"`) + shelf(268) + shelf(392) + shelf(516) +
-        frame(70, 170, 200, 'winged-shield') + frame(1330, 170, 200, 'medal') + icon('dart', 100, 450, 110, 'sand') + icon('cuckoo-clock', 1376, 440, 110, 'leather') +
-        rect(-10, 602, w + 20, 30, top, 6, `stroke="${P.ink}" stroke-width="4"`) + rect(-10, 632, w + 20, 190, wood, 0, `stroke="${P.ink}" stroke-width="4"`) +
-        Array.from({ length: 8 }, (_, i) => rect(i * 204 + 14, 654, 176, 146, 'none', 6, 'stroke="#2f2012" stroke-width="5" opacity=".7"')).join('') +
-        rect(0, 822, w, h - 822, '#1b140d') + icon('beer-stein', 300, 520, 92, 'gold') + icon('beer-stein', 384, 528, 84, 'gold', { flip: true }) + icon('wine-glass', 1190, 522, 84, 'silver') +
-        [230, 620, 1010, 1390].map(stool).join('') + [300, 800, 1300].map(lamp).join('');
+    const roll = dice(21);
+    const wall = fade('#4d3a24', '#33261a', '#241b13');
+    const wood = fade('#8a5f34', '#4f341d');
+    const top = fade('#b98a52', '#7a5230');
+    const shine = glow(['#ffd98a', 0.55], ['#ffd98a', 0.12], ['#ffd98a', 0]);
+    const bottles = ['#5c7f4e', '#8a4a30', '#b98a3a', '#4d6a78', '#6f3a3a'];
+    const bottle = (x, y) => {
+        const t = 44 + roll() * 22;
+        const colour = bottles[Math.floor(roll() * 5)];
+        return (
+            path(
+                `M${x} ${y}v${-round(t * 0.62)}q0-7 6-9v${-round(t * 0.28)}h8v${round(t * 0.28)}q6 2 6 9v${round(t * 0.62)}Z`,
+                colour,
+                `stroke="${P.ink}" stroke-width="3"`
+            ) +
+            rect(x + 2, round(y - t * 0.42), 16, 13, P.paper, 1, 'opacity=".8"') +
+            rect(x + 3, round(y - t * 0.58), 3, round(t * 0.5), '#fff', 1, 'opacity=".35"')
+        );
+    };
+    const shelf = y =>
+        Array.from({ length: 31 }, (_, i) => (roll() < 0.86 ? bottle(352 + i * 29, y) : '')).join('') +
+        rect(330, y, 940, 14, wood, 3, `stroke="${P.ink}" stroke-width="3"`);
+    const lamp = x =>
+        stroke(`M${x} 0V86`, P.ink, 6) +
+        path(
+            `M${x - 62} 142Q${x - 52} 88 ${x} 84Q${x + 52} 88 ${x + 62} 142Z`,
+            '#55603a',
+            `stroke="${P.ink}" stroke-width="4"`
+        ) +
+        blot(x, 144, 44, 10, '#ffe9ad') +
+        blot(x, 190, 290, 250, shine);
+    const frame = (x, y, s, name) =>
+        rect(x, y, s, s * 1.2, '#6e5419', 4, `stroke="${P.ink}" stroke-width="4"`) +
+        rect(x + 10, y + 10, s - 20, s * 1.2 - 20, P.paper) +
+        icon(name, x + 16, y + s * 0.1 + 10, s - 32, ['#6b6248', '#3f3a2a'], { outline: 0 });
+    const stool = x =>
+        rect(x - 7, 760, 14, 140, '#3a2a1a') +
+        blot(x, 758, 56, 17, P.ink) +
+        blot(x, 752, 54, 15, '#8a3a2e') +
+        blot(x - 8, 748, 30, 6, '#b5604e');
+    return (
+        rect(0, 0, w, h, wall) +
+        Array.from({ length: 17 }, (_, i) => rect(i * 100 - 3, 0, 5, 610, '#1c140d', 0, 'opacity=".4"')).join(
+            ''
+        ) +
+        rect(318, 150, 964, 392, '#2a1e14', 8, `stroke="${P.ink}" stroke-width="5"`) +
+        shelf(268) +
+        shelf(392) +
+        shelf(516) +
+        frame(70, 170, 200, 'winged-shield') +
+        frame(1330, 170, 200, 'medal') +
+        icon('dart', 100, 450, 110, 'sand') +
+        icon('cuckoo-clock', 1376, 440, 110, 'leather') +
+        rect(-10, 602, w + 20, 30, top, 6, `stroke="${P.ink}" stroke-width="4"`) +
+        rect(-10, 632, w + 20, 190, wood, 0, `stroke="${P.ink}" stroke-width="4"`) +
+        Array.from({ length: 8 }, (_, i) =>
+            rect(i * 204 + 14, 654, 176, 146, 'none', 6, 'stroke="#2f2012" stroke-width="5" opacity=".7"')
+        ).join('') +
+        rect(0, 822, w, h - 822, '#1b140d') +
+        icon('beer-stein', 300, 520, 92, 'gold') +
+        icon('beer-stein', 384, 528, 84, 'gold', { flip: true }) +
+        icon('wine-glass', 1190, 522, 84, 'silver') +
+        [230, 620, 1010, 1390].map(stool).join('') +
+        [300, 800, 1300].map(lamp).join('')
+    );
 };

@@ -1,102 +1,327 @@
 // Smaller scenes: the tips of the loading screen, the two sides, the sheets of the campaign.
 import { fileURLToPath } from 'node:url';
 import { readRows } from '../tools/rows.mjs';
-import { P, fade, glow, icon, rect, path, stroke, text, dice, round, newId } from './kit.mjs';
+import { P, fade, glow, icon, rect, path, stroke, text, dice, round, clipped } from './kit.mjs';
 import { sheet } from './earth.mjs';
 import { fir, bush } from './ground.mjs';
 import { attack } from './scenes.mjs';
 
-const skies = { dawn: ['#59606b', '#a98a6a', '#e2bb7d'], day: ['#7d9aa0', '#b5c4b0', '#dcd8b4'], dusk: ['#2f3544', '#7a5048', '#cf8a52'], night: ['#11161f', '#222c38', '#3d4a50'], snow: ['#8c9aa3', '#b9c4c8', '#dfe4e2'] };
-const soils = { grass: ['#7d8a4c', '#4f5a30'], sand: ['#c2a768', '#86703f'], snow: ['#dfe4e2', '#a3afb3'], sea: ['#4f7f92', '#2a4a5a'], field: ['#a5924d', '#6b6030'], stone: ['#8d8870', '#55523f'] };
+const skies = {
+    dawn: ['#59606b', '#a98a6a', '#e2bb7d'],
+    day: ['#7d9aa0', '#b5c4b0', '#dcd8b4'],
+    dusk: ['#2f3544', '#7a5048', '#cf8a52'],
+    night: ['#11161f', '#222c38', '#3d4a50'],
+    snow: ['#8c9aa3', '#b9c4c8', '#dfe4e2']
+};
+const soils = {
+    grass: ['#7d8a4c', '#4f5a30'],
+    sand: ['#c2a768', '#86703f'],
+    snow: ['#dfe4e2', '#a3afb3'],
+    sea: ['#4f7f92', '#2a4a5a'],
+    field: ['#a5924d', '#6b6030'],
+    stone: ['#8d8870', '#55523f']
+};
 
 // Sky, hills and ground with things on it: each thing is "icon:x:size", standing on the ground line, +metal at will.
 export const tableau = (w, h, time, soil, ...things) => {
-    const roll = dice(things.join().length * 31 + time.length), [sky, a] = fade(...skies[time]), [ground, b] = fade(...soils[soil]), line = h * .7;
-    const [sun, c] = glow(['#fff2c4', .8], ['#fff2c4', .2], ['#fff2c4', 0]), hill = (base, rise, colour, o) => path(`M0 ${round(base)}` + Array.from({ length: 7 }, (_, i) =>
-        `Q${round(w * (i + .5) / 7)} ${round(base - rise * (.4 + roll()))} ${round(w * (i + 1) / 7)} ${round(base - rise * .2 * roll())}`).join('') + `V${h}H0Z`, colour, `opacity="${o}"`);
-    const stars = time == 'night' ? Array.from({ length: 70 }, () => `<circle cx="${round(roll() * w)}" cy="${round(roll() * line * .7)}" r="${round(.8 + roll() * 1.4)}" fill="#fff" opacity=".7"/>`).join('') : '';
-    const placed = things.map(thing => {
-        const [name, x, size, metal = 'olive', up = 0] = thing.split(':');
-        return `<ellipse cx="${x}" cy="${round(line + 44 - up * .2)}" rx="${size * .46}" ry="${round(size * .07)}" fill="#000" opacity="${+up ? .12 : .3}"/>` + icon(name, x - size / 2, line + 48 - size - up, +size, metal);
-    }).join('');
-    return a + b + c + rect(0, 0, w, h, sky) + stars + `<circle cx="${w * .74}" cy="${round(line * .6)}" r="${round(h * .4)}" fill="${sun}"/>` +
-        hill(line, 120, '#3f4a35', .35) + hill(line + 6, 60, '#2f3a28', .5) + rect(0, line, w, h - line, ground) +
-        (soil == 'sea' ? Array.from({ length: 40 }, () => stroke(`M${round(roll() * w)} ${round(line + 14 + roll() * (h - line))}q16 -9 32 0t32 0`, '#fff', 2.5, 'opacity=".25"')).join('') :
-            Array.from({ length: 90 }, () => `<ellipse cx="${round(roll() * w)}" cy="${round(line + 8 + roll() * (h - line))}" rx="${round(8 + roll() * 26)}" ry="3" fill="${roll() < .5 ? '#000' : '#fff'}" opacity=".08"/>`).join('')) +
-        placed + rect(0, 0, w, h, 'none', 0, `stroke="${P.ink}" stroke-width="8"`);
+    const roll = dice(things.join().length * 31 + time.length);
+    const sky = fade(...skies[time]);
+    const ground = fade(...soils[soil]);
+    const line = h * 0.7;
+    const sun = glow(['#fff2c4', 0.8], ['#fff2c4', 0.2], ['#fff2c4', 0]);
+    const hill = (base, rise, colour, o) =>
+        path(
+            `M0 ${round(base)}` +
+                Array.from(
+                    { length: 7 },
+                    (_, i) =>
+                        `Q${round((w * (i + 0.5)) / 7)} ${round(base - rise * (0.4 + roll()))} ${round((w * (i + 1)) / 7)} ${round(base - rise * 0.2 * roll())}`
+                ).join('') +
+                `V${h}H0Z`,
+            colour,
+            `opacity="${o}"`
+        );
+    const stars =
+        time == 'night'
+            ? Array.from(
+                  { length: 70 },
+                  () =>
+                      `<circle cx="${round(roll() * w)}" cy="${round(roll() * line * 0.7)}" r="${round(0.8 + roll() * 1.4)}" fill="#fff" opacity=".7"/>`
+              ).join('')
+            : '';
+    const placed = things
+        .map(thing => {
+            const [name, x, size, metal = 'olive', up = 0] = thing.split(':');
+            return (
+                `<ellipse cx="${x}" cy="${round(line + 44 - up * 0.2)}" rx="${size * 0.46}" ry="${round(size * 0.07)}" fill="#000" opacity="${+up ? 0.12 : 0.3}"/>` +
+                icon(name, x - size / 2, line + 48 - size - up, +size, metal)
+            );
+        })
+        .join('');
+    return (
+        rect(0, 0, w, h, sky) +
+        stars +
+        `<circle cx="${w * 0.74}" cy="${round(line * 0.6)}" r="${round(h * 0.4)}" fill="${sun}"/>` +
+        hill(line, 120, '#3f4a35', 0.35) +
+        hill(line + 6, 60, '#2f3a28', 0.5) +
+        rect(0, line, w, h - line, ground) +
+        (soil == 'sea'
+            ? Array.from({ length: 40 }, () =>
+                  stroke(
+                      `M${round(roll() * w)} ${round(line + 14 + roll() * (h - line))}q16 -9 32 0t32 0`,
+                      '#fff',
+                      2.5,
+                      'opacity=".25"'
+                  )
+              ).join('')
+            : Array.from(
+                  { length: 90 },
+                  () =>
+                      `<ellipse cx="${round(roll() * w)}" cy="${round(line + 8 + roll() * (h - line))}" rx="${round(8 + roll() * 26)}" ry="3" fill="${roll() < 0.5 ? '#000' : '#fff'}" opacity=".08"/>`
+              ).join('')) +
+        placed +
+        rect(0, 0, w, h, 'none', 0, `stroke="${P.ink}" stroke-width="8"`)
+    );
 };
 
 // Half of the choice between the two sides: the emblem over a column of its troops.
 export const sideHalf = (w, h, side, chosen) => {
-    const own = side == 1, [ground, a] = own ? fade('#6c7446', '#3f4629', '#1d2114') : fade('#6b7a83', '#3a464e', '#181d21'), [shine, b] = glow(['#fff0c0', chosen ? .6 : .26], ['#fff0c0', 0]);
-    const metal = own ? ['#d9dba8', '#8b9058'] : ['#e3eaed', '#7f8e96'], seam = own ? w - 8 : 0, roll = dice(own ? 3 : 4);
-    const rays = Array.from({ length: 12 }, (_, i) => `<path d="M${w / 2} ${h * .4}L${round(w / 2 + 1400 * Math.cos(i * .5236 - .1))} ${round(h * .4 + 1400 * Math.sin(i * .5236 - .1))}L${round(w / 2 + 1400 * Math.cos(i * .5236 + .12))} ${round(h * .4 + 1400 * Math.sin(i * .5236 + .12))}Z" fill="#fff" opacity=".05"/>`).join('');
+    const own = side == 1;
+    const ground = own ? fade('#6c7446', '#3f4629', '#1d2114') : fade('#6b7a83', '#3a464e', '#181d21');
+    const shine = glow(['#fff0c0', chosen ? 0.6 : 0.26], ['#fff0c0', 0]);
+    const metal = own ? ['#d9dba8', '#8b9058'] : ['#e3eaed', '#7f8e96'];
+    const seam = own ? w - 8 : 0;
+    const roll = dice(own ? 3 : 4);
+    const rays = Array.from(
+        { length: 12 },
+        (_, i) =>
+            `<path d="M${w / 2} ${h * 0.4}L${round(w / 2 + 1400 * Math.cos(i * 0.5236 - 0.1))} ${round(h * 0.4 + 1400 * Math.sin(i * 0.5236 - 0.1))}L${round(w / 2 + 1400 * Math.cos(i * 0.5236 + 0.12))} ${round(h * 0.4 + 1400 * Math.sin(i * 0.5236 + 0.12))}Z" fill="#fff" opacity=".05"/>`
+    ).join('');
     const troop = (name, x, y, s) => icon(name, x, y, s, metal, { flip: !own });
-    return a + b + rect(0, 0, w, h, ground) + rays + `<circle cx="${w / 2}" cy="${h * .4}" r="${w * .58}" fill="${shine}"/>` +
-        path(`M0 ${h * .78}Q${w * .3} ${h * .73} ${w * .6} ${h * .77}T${w} ${h * .76}V${h}H0Z`, '#000', 'opacity=".3"') + path(`M0 ${h * .83}Q${w * .4} ${h * .8} ${w} ${h * .83}V${h}H0Z`, '#000', 'opacity=".35"') +
-        `<circle cx="${w / 2}" cy="${h * .4}" r="212" fill="${own ? '#2f3a20' : '#262f35'}" stroke="${P.ink}" stroke-width="10"/><circle cx="${w / 2}" cy="${h * .4}" r="196" fill="none" stroke="${chosen ? P.brass2 : own ? P.olive4 : P.steel2}" stroke-width="7"/>` +
-        icon(own ? 'allied-star' : 'iron-cross', w / 2 - 140, h * .4 - 140, 280, chosen ? 'gold' : metal) +
-        troop('airplane', w * .12, h * .06, 120) + troop('airplane', w * .7, h * .1, 90) +
-        troop('battle-tank', w * .08, h * .69, 200) + troop('tank', w * .36, h * .71, 210) + troop('field-gun', w * .66, h * .71, 190) +
-        Array.from({ length: 9 }, (_, i) => troop('brodie-helmet', 40 + i * 100, h * .885 + roll() * 14, 86)).join('') +
-        text(own ? 'ALLIES' : 'AXIS', w / 2, h * .665, 112, { colour: chosen ? P.brass3 : '#f2ecd2', face: 'stencil', room: w - 80 }) +
-        rect(seam, 0, 8, h, P.ink) + (chosen ? rect(10, 10, w - 20, h - 20, 'none', 6, `stroke="${P.brass2}" stroke-width="8"`) : '');
+    return (
+        rect(0, 0, w, h, ground) +
+        rays +
+        `<circle cx="${w / 2}" cy="${h * 0.4}" r="${w * 0.58}" fill="${shine}"/>` +
+        path(
+            `M0 ${h * 0.78}Q${w * 0.3} ${h * 0.73} ${w * 0.6} ${h * 0.77}T${w} ${h * 0.76}V${h}H0Z`,
+            '#000',
+            'opacity=".3"'
+        ) +
+        path(`M0 ${h * 0.83}Q${w * 0.4} ${h * 0.8} ${w} ${h * 0.83}V${h}H0Z`, '#000', 'opacity=".35"') +
+        `<circle cx="${w / 2}" cy="${h * 0.4}" r="212" fill="${own ? '#2f3a20' : '#262f35'}" stroke="${P.ink}" stroke-width="10"/><circle cx="${w / 2}" cy="${h * 0.4}" r="196" fill="none" stroke="${chosen ? P.brass2 : own ? P.olive4 : P.steel2}" stroke-width="7"/>` +
+        icon(own ? 'allied-star' : 'iron-cross', w / 2 - 140, h * 0.4 - 140, 280, chosen ? 'gold' : metal) +
+        troop('airplane', w * 0.12, h * 0.06, 120) +
+        troop('airplane', w * 0.7, h * 0.1, 90) +
+        troop('battle-tank', w * 0.08, h * 0.69, 200) +
+        troop('tank', w * 0.36, h * 0.71, 210) +
+        troop('field-gun', w * 0.66, h * 0.71, 190) +
+        Array.from({ length: 9 }, (_, i) =>
+            troop('brodie-helmet', 40 + i * 100, h * 0.885 + roll() * 14, 86)
+        ).join('') +
+        text(own ? 'ALLIES' : 'AXIS', w / 2, h * 0.665, 112, {
+            colour: chosen ? P.brass3 : '#f2ecd2',
+            face: 'stencil',
+            room: w - 80
+        }) +
+        rect(seam, 0, 8, h, P.ink) +
+        (chosen ? rect(10, 10, w - 20, h - 20, 'none', 6, `stroke="${P.brass2}" stroke-width="8"`) : '')
+    );
 };
 
 export const emblem = (w, h, side) => {
-    const own = side == 1, metal = own ? 'gold' : 'silver';
-    return icon(own ? 'allied-star' : 'iron-cross', 10, h / 2 - 110, 220, metal) + text(own ? 'ALLIES' : 'AXIS', 250, h * .66, 140, { colour: own ? '#ffe9ad' : '#f0f4f6', face: 'stencil', anchor: 'start', room: w - 260 });
+    const own = side == 1;
+    const metal = own ? 'gold' : 'silver';
+    return (
+        icon(own ? 'allied-star' : 'iron-cross', 10, h / 2 - 110, 220, metal) +
+        text(own ? 'ALLIES' : 'AXIS', 250, h * 0.66, 140, {
+            colour: own ? '#ffe9ad' : '#f0f4f6',
+            face: 'stencil',
+            anchor: 'start',
+            room: w - 260
+        })
+    );
 };
 
 // ---- the campaign: a sheet of 2048 x 1536 units, shrunk by 1.42 and moved right by 240 on the screen
 
 const battles = readRows(fileURLToPath(new URL('../tables/battle.txt', import.meta.url)));
-const targetOf = id => { const { x, y } = battles.find(battle => battle.stage == id % 100); return [x, y]; };
+const targetOf = id => {
+    const { x, y } = battles.find(battle => battle.stage == id % 100);
+    return [x, y];
+};
 const toScreen = (x, y) => [round(x / 1.42 + 240), round((1536 - y) / 1.42)];
 
 // Each battle has its own country; its places are units of the sheet with y from below, like the target.
-const wood = (roll, x, y, n = 26, spread = 120) => Array.from({ length: n }, () => [round(x + (roll() - .5) * 2 * spread), round(y + (roll() - .5) * spread)])
-    .sort((a, b) => a[1] - b[1]).map(p => (roll() < .35 ? bush : fir)(p, .8)).join('');
-const village = (roll, x, y, n = 9) => Array.from({ length: n }, (_, i) => `<rect x="${round(x + i % 3 * 30 - 44 + roll() * 8)}" y="${round(y + Math.floor(i / 3) * 24 - 34 + roll() * 6)}" width="${round(14 + roll() * 10)}" height="${round(10 + roll() * 6)}" fill="#8a4a35" stroke="${P.ink}" stroke-width="2"/>`).join('');
+const wood = (roll, x, y, n = 26, spread = 120) =>
+    Array.from({ length: n }, () => [
+        round(x + (roll() - 0.5) * 2 * spread),
+        round(y + (roll() - 0.5) * spread)
+    ])
+        .sort((a, b) => a[1] - b[1])
+        .map(p => (roll() < 0.35 ? bush : fir)(p, 0.8))
+        .join('');
+const village = (roll, x, y, n = 9) =>
+    Array.from(
+        { length: n },
+        (_, i) =>
+            `<rect x="${round(x + (i % 3) * 30 - 44 + roll() * 8)}" y="${round(y + Math.floor(i / 3) * 24 - 34 + roll() * 6)}" width="${round(14 + roll() * 10)}" height="${round(10 + roll() * 6)}" fill="#8a4a35" stroke="${P.ink}" stroke-width="2"/>`
+    ).join('');
 const road = d => stroke(d, '#6b5f3c', 11) + stroke(d, '#e6d9ae', 7);
 const water = (d, width) => stroke(d, '#7d8a6a', width + 8) + stroke(d, '#7fa3ad', width);
-const hill = (x, y, r, rings = 4) => Array.from({ length: rings }, (_, i) => `<ellipse cx="${x}" cy="${y - i * 7}" rx="${round(r * (1 - i / rings))}" ry="${round(r * .6 * (1 - i / rings))}" fill="#a98f55" fill-opacity=".16" stroke="#8a6f3d" stroke-width="2"/>`).join('');
-const sea = d => path(d, '#7fa3ad', 'stroke="#5d7f86" stroke-width="4"') + stroke(d, '#a9c6cb', 12, 'opacity=".4" transform="translate(-10,4)"');
+const hill = (x, y, r, rings = 4) =>
+    Array.from(
+        { length: rings },
+        (_, i) =>
+            `<ellipse cx="${x}" cy="${y - i * 7}" rx="${round(r * (1 - i / rings))}" ry="${round(r * 0.6 * (1 - i / rings))}" fill="#a98f55" fill-opacity=".16" stroke="#8a6f3d" stroke-width="2"/>`
+    ).join('');
+const sea = d =>
+    path(d, '#7fa3ad', 'stroke="#5d7f86" stroke-width="4"') +
+    stroke(d, '#a9c6cb', 12, 'opacity=".4" transform="translate(-10,4)"');
 
 const lands = {
-    1: (r, [tx, ty]) => sea('M240 0H470Q560 160 480 300T520 560T430 820T500 1080H240Z') + road(`M700 1080Q660 800 ${tx - 260} ${ty + 160}T${tx} ${ty}T1500 120V0`) + village(r, 720, 380) + wood(r, 1380, 760, 40, 170) + hill(1440, 380, 150),
-    2: (r, [tx, ty]) => water(`M${tx - 60} -20Q${tx - 160} 260 ${tx - 40} ${ty - 40}T${tx - 120} 1100`, 46) + road(`M240 860Q700 720 ${tx - 60} ${ty + 20}T1680 300`) + village(r, tx + 90, ty - 60) + wood(r, 560, 320, 44, 190) + hill(1450, 800, 160),
-    3: (r, [tx, ty]) => [0, 1, 2, 3, 4, 5].map(i => Array.from({ length: 9 }, (_, k) => bush([700 + k * 46 + i * 22, 560 - i * 52], .75)).join('')).reverse().join('') + road(`M240 900Q620 760 ${tx - 140} ${ty + 130}T1680 180`) + village(r, tx + 70, ty + 20, 6) + village(r, 520, 780, 6) + wood(r, 1440, 760, 36, 160) + hill(420, 330, 130),
-    4: (r, [tx, ty]) => hill(tx, ty + 10, 270, 6) + icon('hill-fort', tx - 70, ty - 90, 130, ['#8a7a55', '#55482c'], { outline: 20 }) + road(`M240 960Q640 880 900 760T${tx - 60} ${ty + 70}`) + village(r, 560, 620) + wood(r, 480, 300, 44, 190) + wood(r, 1480, 900, 24, 120),
-    5: (r, [tx, ty]) => sea('M1480 0Q1390 200 1450 420T1380 700T1500 1080H1680V0Z') + water(`M240 500Q560 440 800 560T${tx + 60} ${ty + 30}L1440 ${ty + 10}`, 40) + village(r, tx + 40, ty - 70, 12) + village(r, tx + 60, ty + 90, 9) + road(`M240 900Q700 820 ${tx - 60} ${ty + 70}`) + road(`M620 0Q760 300 ${tx - 40} ${ty - 70}`) + wood(r, 560, 260, 40, 170),
-    6: (r, [tx, ty]) => road(`M240 820Q700 620 ${tx} ${ty}T1680 260`) + village(r, tx, ty) + wood(r, 520, 360, 44, 180) + wood(r, 1400, 760, 44, 180) + hill(1300, 300, 160)
+    1: (r, [tx, ty]) =>
+        sea('M240 0H470Q560 160 480 300T520 560T430 820T500 1080H240Z') +
+        road(`M700 1080Q660 800 ${tx - 260} ${ty + 160}T${tx} ${ty}T1500 120V0`) +
+        village(r, 720, 380) +
+        wood(r, 1380, 760, 40, 170) +
+        hill(1440, 380, 150),
+    2: (r, [tx, ty]) =>
+        water(`M${tx - 60} -20Q${tx - 160} 260 ${tx - 40} ${ty - 40}T${tx - 120} 1100`, 46) +
+        road(`M240 860Q700 720 ${tx - 60} ${ty + 20}T1680 300`) +
+        village(r, tx + 90, ty - 60) +
+        wood(r, 560, 320, 44, 190) +
+        hill(1450, 800, 160),
+    3: (r, [tx, ty]) =>
+        [0, 1, 2, 3, 4, 5]
+            .map(i =>
+                Array.from({ length: 9 }, (_, k) => bush([700 + k * 46 + i * 22, 560 - i * 52], 0.75)).join(
+                    ''
+                )
+            )
+            .reverse()
+            .join('') +
+        road(`M240 900Q620 760 ${tx - 140} ${ty + 130}T1680 180`) +
+        village(r, tx + 70, ty + 20, 6) +
+        village(r, 520, 780, 6) +
+        wood(r, 1440, 760, 36, 160) +
+        hill(420, 330, 130),
+    4: (r, [tx, ty]) =>
+        hill(tx, ty + 10, 270, 6) +
+        icon('hill-fort', tx - 70, ty - 90, 130, ['#8a7a55', '#55482c'], { outline: 20 }) +
+        road(`M240 960Q640 880 900 760T${tx - 60} ${ty + 70}`) +
+        village(r, 560, 620) +
+        wood(r, 480, 300, 44, 190) +
+        wood(r, 1480, 900, 24, 120),
+    5: (r, [tx, ty]) =>
+        sea('M1480 0Q1390 200 1450 420T1380 700T1500 1080H1680V0Z') +
+        water(`M240 500Q560 440 800 560T${tx + 60} ${ty + 30}L1440 ${ty + 10}`, 40) +
+        village(r, tx + 40, ty - 70, 12) +
+        village(r, tx + 60, ty + 90, 9) +
+        road(`M240 900Q700 820 ${tx - 60} ${ty + 70}`) +
+        road(`M620 0Q760 300 ${tx - 40} ${ty - 70}`) +
+        wood(r, 560, 260, 40, 170),
+    6: (r, [tx, ty]) =>
+        road(`M240 820Q700 620 ${tx} ${ty}T1680 260`) +
+        village(r, tx, ty) +
+        wood(r, 520, 360, 44, 180) +
+        wood(r, 1400, 760, 44, 180) +
+        hill(1300, 300, 160)
 };
 
 // Hedged fields, strewn over every sheet.
-const fields = roll => Array.from({ length: 34 }, () => {
-    const x = Math.round(270 + roll() * 1340), y = Math.round(20 + roll() * 1010), a = Math.round(60 + roll() * 90), b = Math.round(40 + roll() * 60);
-    return path(`M${x} ${y}l${a} ${Math.round(-a * .18)}l${Math.round(b * .3)} ${b}l${-a} ${Math.round(a * .18)}Z`, ['#a9ad62', '#c9b25e', '#b8a668'][Math.floor(roll() * 3)], 'opacity=".45" stroke="#7d7a44" stroke-width="3"');
-}).join('');
+const fields = roll =>
+    Array.from({ length: 34 }, () => {
+        const x = Math.round(270 + roll() * 1340);
+        const y = Math.round(20 + roll() * 1010);
+        const a = Math.round(60 + roll() * 90);
+        const b = Math.round(40 + roll() * 60);
+        return path(
+            `M${x} ${y}l${a} ${Math.round(-a * 0.18)}l${Math.round(b * 0.3)} ${b}l${-a} ${Math.round(a * 0.18)}Z`,
+            ['#a9ad62', '#c9b25e', '#b8a668'][Math.floor(roll() * 3)],
+            'opacity=".45" stroke="#7d7a44" stroke-width="3"'
+        );
+    }).join('');
 
 export const battleSheet = (w, h, id) => {
-    const [x, y] = targetOf(id), stage = id % 100, side = Math.floor(id / 100) % 100, target = toScreen(x, y), roll = dice(stage), [paper, a] = fade('#ddcc9c', '#cbb882'), [dark, b] = glow(['#2a2414', 0], ['#2a2414', 0], ['#2a2414', .32]), clip = newId();
-    const front = `M${target[0] - 90} ${target[1] - 210}q60 90 26 170t50 170t-30 150`, foe = side == 2 ? '#2f5d7c' : '#9b3326';
-    return a + b + rect(0, 0, w, h, '#14170f') + `<clipPath id="${clip}"><rect x="240" width="1440" height="1080"/></clipPath><g clip-path="url(#${clip})">` + rect(240, 0, 1440, 1080, paper) +
-        Array.from({ length: 8 }, (_, i) => `M${240 + i * 206} 0V1080M240 ${i * 154}H1680`).map(d => stroke(d, '#8a7a4c', 1.5, 'opacity=".45"')).join('') + fields(roll) + lands[stage](roll, target) +
-        (stage < 6 ? stroke(front, foe, 9) + stroke(front, foe, 3, 'transform="translate(14,0)" stroke-dasharray="3 15"') : '') +
-        rect(240, 0, 1440, 1080, dark) + '</g>' + rect(236, 0, 4, h, P.brass1) + rect(1680, 0, 4, h, P.brass1);
+    const [x, y] = targetOf(id);
+    const stage = id % 100;
+    const side = Math.floor(id / 100) % 100;
+    const target = toScreen(x, y);
+    const roll = dice(stage);
+    const paper = fade('#ddcc9c', '#cbb882');
+    const dark = glow(['#2a2414', 0], ['#2a2414', 0], ['#2a2414', 0.32]);
+    const front = `M${target[0] - 90} ${target[1] - 210}q60 90 26 170t50 170t-30 150`;
+    const foe = side == 2 ? '#2f5d7c' : '#9b3326';
+    return (
+        rect(0, 0, w, h, '#14170f') +
+        clipped(
+            'M240 0H1680V1080H240Z',
+            rect(240, 0, 1440, 1080, paper) +
+                Array.from({ length: 8 }, (_, i) => `M${240 + i * 206} 0V1080M240 ${i * 154}H1680`)
+                    .map(d => stroke(d, '#8a7a4c', 1.5, 'opacity=".45"'))
+                    .join('') +
+                fields(roll) +
+                lands[stage](roll, target) +
+                (stage < 6
+                    ? stroke(front, foe, 9) +
+                      stroke(front, foe, 3, 'transform="translate(14,0)" stroke-dasharray="3 15"')
+                    : '') +
+                rect(240, 0, 1440, 1080, dark)
+        ) +
+        rect(236, 0, 4, h, P.brass1) +
+        rect(1680, 0, 4, h, P.brass1)
+    );
 };
 // The arrow comes from the lower left and ends at the target: a rectangle of 600 x 300 units.
 export const battleArrow = (w, h, id) => {
-    const [x, y] = targetOf(id), colour = Math.floor(id / 100) % 100 == 2 ? '#6f7d85' : '#3f7ea3', [tx, ty] = toScreen(x, y);
-    return id % 100 == 6 ? '' : attack([[tx - 396, ty + 184], [tx - 170, ty + 176], [tx - 56, ty + 52]], colour, 34);
+    const [x, y] = targetOf(id);
+    const colour = Math.floor(id / 100) % 100 == 2 ? '#6f7d85' : '#3f7ea3';
+    const [tx, ty] = toScreen(x, y);
+    return id % 100 == 6
+        ? ''
+        : attack(
+              [
+                  [tx - 396, ty + 184],
+                  [tx - 170, ty + 176],
+                  [tx - 56, ty + 52]
+              ],
+              colour,
+              34
+          );
 };
 
 export const chapterMap = (w, h, side) => {
-    const map = sheet(w, h, side == 1 ? -.5 : 1.5, 49.6, 128), [seaColour, a] = fade('#8fb0b5', '#6d929a'), [dark, b] = glow(['#2a2414', 0], ['#2a2414', .1], ['#2a2414', .5]);
-    const dot = (lon, lat, name) => { const [x, y] = map.at(lon, lat); return `<circle cx="${x}" cy="${y}" r="8" fill="#8a4a35" stroke="${P.ink}" stroke-width="3"/>` + text(name, x + 16, y + 9, 30, { anchor: 'start', colour: '#fff6d8' }); };
-    const move = (...points) => attack(points.map(p => map.at(...p)), side == 1 ? '#3f7ea3' : '#6f7d85', 26);
-    return a + b + rect(0, 0, w, h, seaColour) + map.shore('#c5d9da', 18, 'opacity=".5"') + map.fill('#d3c08c') + map.grid(1, '#6b5f3c', 1.5, 'opacity=".35"') + map.shore('#5b4e2e', 3) +
-        dot(-.1, 51.5, 'London') + dot(-4.1, 50.4, 'Plymouth') + dot(-1.6, 49.6, 'Cherbourg') + dot(2.4, 48.9, 'Paris') + dot(-4.5, 48.4, 'Brest') + dot(-1.7, 48.1, 'Rennes') +
-        (side == 1 ? move([-2, 50.7], [-1.8, 50], [-.7, 49.2]) : move([1.9, 48.7], [.9, 48.6], [-.2, 49.1])) + rect(0, 0, w, h, dark);
+    const map = sheet(w, h, side == 1 ? -0.5 : 1.5, 49.6, 128);
+    const seaColour = fade('#8fb0b5', '#6d929a');
+    const dark = glow(['#2a2414', 0], ['#2a2414', 0.1], ['#2a2414', 0.5]);
+    const dot = (lon, lat, name) => {
+        const [x, y] = map.at(lon, lat);
+        return (
+            `<circle cx="${x}" cy="${y}" r="8" fill="#8a4a35" stroke="${P.ink}" stroke-width="3"/>` +
+            text(name, x + 16, y + 9, 30, { anchor: 'start', colour: '#fff6d8' })
+        );
+    };
+    const move = (...points) =>
+        attack(
+            points.map(p => map.at(...p)),
+            side == 1 ? '#3f7ea3' : '#6f7d85',
+            26
+        );
+    return (
+        rect(0, 0, w, h, seaColour) +
+        map.shore('#c5d9da', 18, 'opacity=".5"') +
+        map.fill('#d3c08c') +
+        map.grid(1, '#6b5f3c', 1.5, 'opacity=".35"') +
+        map.shore('#5b4e2e', 3) +
+        dot(-0.1, 51.5, 'London') +
+        dot(-4.1, 50.4, 'Plymouth') +
+        dot(-1.6, 49.6, 'Cherbourg') +
+        dot(2.4, 48.9, 'Paris') +
+        dot(-4.5, 48.4, 'Brest') +
+        dot(-1.7, 48.1, 'Rennes') +
+        (side == 1
+            ? move([-2, 50.7], [-1.8, 50], [-0.7, 49.2])
+            : move([1.9, 48.7], [0.9, 48.6], [-0.2, 49.1])) +
+        rect(0, 0, w, h, dark)
+    );
 };

@@ -6,8 +6,10 @@ import { cached, step } from '../art/render.mjs';
 
 await step('sound', process.argv[2], ['sound'], async () => {
     const { play, readPieces, soundRate } = await import('./music.mjs');
-    const run = promisify(execFile), read = name => fs.readFileSync(new URL(name, import.meta.url), 'utf8');
-    const raw = ['-t', 'raw', '-r', soundRate, '-e', 'signed', '-b', 16, '-c', 1], plain = ['-r', soundRate, '-b', 16, '-c', 1];
+    const run = promisify(execFile);
+    const read = name => fs.readFileSync(new URL(name, import.meta.url), 'utf8');
+    const raw = ['-t', 'raw', '-r', soundRate, '-e', 'signed', '-b', 16, '-c', 1];
+    const plain = ['-r', soundRate, '-b', 16, '-c', 1];
     const score = read('music.mjs');
 
     const sounds = {};
@@ -19,23 +21,53 @@ await step('sound', process.argv[2], ['sound'], async () => {
     }
     const files = {};
     const effect = async ([name, { loudness, layers }]) => {
-        files[`effect/${name}.wav`] = fs.readFileSync(await cached(JSON.stringify([loudness, layers]), '.wav', async work => {
-            const parts = layers.map((_, i) => `${work}.${i}.wav`);
-            await Promise.all(layers.map((effects, i) => run('sox', ['-R', '-n', ...plain, parts[i], ...effects])));
-            await run('sox', [...(parts.length > 1 ? ['-m'] : []), ...parts, ...plain, work + '.wav', 'gain', '-n', loudness]);
-            parts.forEach(part => fs.rmSync(part));
-        }));
+        files[`effect/${name}.wav`] = fs.readFileSync(
+            await cached(JSON.stringify([loudness, layers]), '.wav', async work => {
+                const parts = layers.map((_, i) => `${work}.${i}.wav`);
+                await Promise.all(
+                    layers.map((effects, i) => run('sox', ['-R', '-n', ...plain, parts[i], ...effects]))
+                );
+                await run('sox', [
+                    ...(parts.length > 1 ? ['-m'] : []),
+                    ...parts,
+                    ...plain,
+                    work + '.wav',
+                    'gain',
+                    '-n',
+                    loudness
+                ]);
+                parts.forEach(part => fs.rmSync(part));
+            })
+        );
     };
     const music = async ([name, piece]) => {
-        const once = name.startsWith('se_'), kind = once ? '.wav' : '.mp3';
-        files[`effect/${name}${kind}`] = fs.readFileSync(await cached(score + JSON.stringify(piece), kind, async work => {
-            fs.writeFileSync(work + '.raw', play(piece, once));
-            await run('sox', [...raw, work + '.raw', ...plain, `${work}.room.wav`, 'reverb', 28, 60, 70, 'gain', '-n', '-2']);
-            if (once) fs.renameSync(`${work}.room.wav`, work + kind);
-            else await run('lame', ['--quiet', '-m', 'm', '-b', 56, `${work}.room.wav`, work + kind]);
-            for (const left of ['.raw', '.room.wav']) fs.rmSync(work + left, { force: true });
-        }));
+        const once = name.startsWith('se_');
+        const kind = once ? '.wav' : '.mp3';
+        files[`effect/${name}${kind}`] = fs.readFileSync(
+            await cached(score + JSON.stringify(piece), kind, async work => {
+                fs.writeFileSync(work + '.raw', play(piece, once));
+                await run('sox', [
+                    ...raw,
+                    work + '.raw',
+                    ...plain,
+                    `${work}.room.wav`,
+                    'reverb',
+                    28,
+                    60,
+                    70,
+                    'gain',
+                    '-n',
+                    '-2'
+                ]);
+                if (once) fs.renameSync(`${work}.room.wav`, work + kind);
+                else await run('lame', ['--quiet', '-m', 'm', '-b', 56, `${work}.room.wav`, work + kind]);
+                for (const left of ['.raw', '.room.wav']) fs.rmSync(work + left, { force: true });
+            })
+        );
     };
-    await Promise.all([...Object.entries(readPieces(read('music.txt'))).map(music), ...Object.entries(sounds).map(effect)]);
+    await Promise.all([
+        ...Object.entries(readPieces(read('music.txt'))).map(music),
+        ...Object.entries(sounds).map(effect)
+    ]);
     return { files };
 });
