@@ -220,20 +220,36 @@ City& Game::found(Player& owner, int32_t map, int32_t cell, int32_t tpid, int32_
     city.owner = owner.id;
     city.cname = name;
     city.tpid = tpid;
-    city.map = map;
-    city.cell = cell;
     city.ctype = type;
     city.counted = now();
     city.blist.push_back({world.newId(), 10101, 1000, 696});
     if (type == City::Town) city.blist.push_back({world.newId(), 11301, 0, 0});
-    claim(map, cell, city);
+    settle(city, map, cell);
     return city;
+}
+
+void Game::settle(City& city, int32_t map, int32_t cell) {
+    city.map = map;
+    city.cell = cell;
+    claim(map, cell, city);
+    for (int dy = -1; dy <= 1; ++dy)
+        for (int dx = -1; dx <= 1; ++dx) {
+            const int x = cell % Terrain::Side + dx, y = cell / Terrain::Side + dy;
+            if (x < 0 || y < 0 || x >= Terrain::Side || y >= Terrain::Side) continue;
+            const int32_t near = x + y * Terrain::Side;
+            const Land* held = land(map, near);
+            if (!terrain(map)[near].blocked && !(held && held->owner)) claim(map, near, city);
+        }
+}
+
+void Game::leaveLands(const City& city) {
+    for (auto& [key, land] : world.lands)
+        if (land.city == city.cityid) land.owner = land.city = land.troop = 0;
 }
 
 void Game::loseCity(Player& owner, City& city) {
     const int64_t id = city.cityid;
-    for (auto& [key, land] : world.lands)
-        if (land.city == id) land.owner = land.city = 0;
+    leaveLands(city);
     for (Officer& officer : owner.officers)
         if (officer.cityid == id) officer.cityid = owner.uccid;
     std::vector<int64_t> homeless;

@@ -45,6 +45,8 @@ public:
     City* cityAt(int32_t map, int32_t cell);
     City& found(Player& owner, int32_t map, int32_t cell, int32_t tpid, int32_t type,
                 const std::string& name);
+    void settle(City& city, int32_t map, int32_t cell);  // with the cells around it that are nobody's
+    void leaveLands(const City& city);
     void loseCity(Player& owner, City& city);
 
     const Terrain& terrain(int32_t map) const { return maps[map == Newcomers ? 0 : 1]; }

@@ -203,20 +203,22 @@ void Game::spy(Troop& troop) {
     sendHome(troop);
 }
 
-// Who holds a land that is nobody's: infantry, and tanks on the richer ones.
+// Who holds a land that is nobody's: riflemen, with engineers and tanks beside them on the richer ones.
 Counts Game::landArmy(const Player& attacker, int32_t map, int32_t cell) const {
+    struct Share {
+        int32_t kind, percent;
+    };
+    static constexpr Share poor[] = {{301, 100}}, fair[] = {{301, 70}, {302, 30}},
+                           rich[] = {{301, 50}, {302, 20}, {304, 30}};
     const Terrain::Cell& ground = terrain(map)[cell];
+    const std::span<const Share> shares[] = {poor, fair, rich};
     const int people = rules.tables.GetGameGridPopulation(ground.level);
     const int32_t side = attacker.faction == 1 ? 2 : 1;
-    auto of = [&](int32_t kind, int share) {
-        const GameArmy* unit = rules.tables.GetGameArmyByID(kind * 100 + side);
-        return unit && unit->bcpopu > 0 ? people * share / 100 / unit->bcpopu : 0;
-    };
     Counts army;
-    const bool tanks = ground.level >= 4;
-    for (auto [kind, share] :
-         {std::pair(301, tanks ? 50 : 70), {302, tanks ? 20 : 30}, {304, tanks ? 30 : 0}})
-        if (int count = of(kind, share)) army[kind * 100 + side] = count;
+    for (const Share& share : shares[std::min(ground.level / 3, 2)])
+        if (const GameArmy* unit = rules.tables.GetGameArmyByID(share.kind * 100 + side);
+            unit && unit->bcpopu > 0)
+            army[unit->aid] = people * share.percent / 100 / unit->bcpopu;
     return army;
 }
 

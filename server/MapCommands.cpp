@@ -41,35 +41,52 @@ Json::Value gridShape(Game& game, const Player& viewer, int32_t map, int32_t cel
     return out;
 }
 
+// A window shows what differs from the map file, with the cities that hold it, wherever they lie: from them
+// the game takes the owners of the rest.
+std::set<int32_t> changedCells(Game& game, int32_t map, const std::vector<int32_t>& window) {
+    std::set<int32_t> cells;
+    for (int32_t cell : window)
+        if (const Land* land = game.land(map, cell)) {
+            cells.insert(cell);
+            if (auto city = game.world.cities.find(land->city); city != game.world.cities.end())
+                cells.insert(city->second.cell);
+        }
+    return cells;
+}
+
 Answer refreshMap(Game& game, Player& player, JsonView body) {
     const int32_t map = body["mapID"].integer() == Game::Newcomers ? Game::Newcomers : Game::Europe;
     const bool detail = body["mgridd"].flag();
-    const int32_t corner = body["mgridpos"].integer();
+    const int32_t corner = std::max(0, body["mgridpos"].integer());
     constexpr int Widest = 40;
-    const int wide = std::clamp(body["mgridw"].integer(), detail ? 1 : 0, Widest);
-    const int high = std::clamp(body["mgridh"].integer(), detail ? 1 : 0, Widest);
+    const int wide = std::clamp(body["mgridw"].integer(), int(detail), Widest);
+    const int high = std::clamp(body["mgridh"].integer(), int(detail), Widest);
+    std::vector<int32_t> window;
+    for (int y = corner / Side; y < std::min(corner / Side + high, Side); ++y)
+        for (int x = corner % Side; x < std::min(corner % Side + wide, Side); ++x)
+            window.push_back(x + y * Side);
+
     Json::Value out;
     for (const char* key : {"mgridd", "mgridpos", "mgridw", "mgridh", "uiindex"}) out[key] = body[key].raw();
     out["mglist"] = Json::arrayValue;
+    if (!detail) {
+        for (int32_t cell : changedCells(game, map, window))
+            out["mglist"].append(gridShape(game, player, map, cell));
+        // The game takes a single cell for a tapped one and doesn't redraw its window.
+        if (out["mglist"].size() == 1) out["mglist"].append(Json::Value(out["mglist"][0]));
+        return out;
+    }
 
     std::set<const Player*> owners;
-    for (int y = corner / Side; y < std::min(corner / Side + high, Side); ++y)
-        for (int x = corner % Side; x < std::min(corner % Side + wide, Side); ++x) {
-            const int32_t cell = x + y * Side;
-            if (!Terrain::holds(cell)) continue;
-            const Land* land = game.land(map, cell);
-            if (!detail && !land) continue;  // as the map file has it
-            out["mglist"].append(gridShape(game, player, map, cell));
-            if (const Player* owner = game.player(land ? land->owner : 0)) owners.insert(owner);
-        }
-    // The game takes a single cell for a tapped one and doesn't redraw its window.
-    if (!detail && out["mglist"].size() == 1) out["mglist"].append(Json::Value(out["mglist"][0]));
-    if (detail) {
-        out["modl"] = Json::arrayValue;
-        for (const Player* owner : owners) {
-            Json::Value& shape = out["modl"].append(playerShape(game, *owner));
-            if (owner == &player) shape["techlist"] = toJson(player.techs);
-        }
+    for (int32_t cell : window) {
+        out["mglist"].append(gridShape(game, player, map, cell));
+        const Land* land = game.land(map, cell);
+        if (const Player* owner = game.player(land ? land->owner : 0)) owners.insert(owner);
+    }
+    out["modl"] = Json::arrayValue;
+    for (const Player* owner : owners) {
+        Json::Value& shape = out["modl"].append(playerShape(game, *owner));
+        if (owner == &player) shape["techlist"] = toJson(player.techs);
     }
     return out;
 }

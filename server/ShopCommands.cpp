@@ -72,8 +72,7 @@ bool free(Game& game, int32_t map, int32_t cell) {
 
 // The city's lands stay behind.
 void moveCity(Game& game, City& city, int32_t map, int32_t cell) {
-    for (auto& [key, land] : game.world.lands)
-        if (land.city == city.cityid) land.owner = land.city = land.troop = 0;
+    game.leaveLands(city);
     std::vector<int64_t> out;
     for (const auto& [id, troop] : game.world.troops)
         if (troop.cid == city.cityid) out.push_back(id);
@@ -81,9 +80,7 @@ void moveCity(Game& game, City& city, int32_t map, int32_t cell) {
         for (const auto& [unit, count] : game.world.troops.at(id).army) city.armies[unit] += count;
         game.disband(id);
     }
-    city.map = map;
-    city.cell = cell;
-    game.claim(map, cell, city);
+    game.settle(city, map, cell);
 }
 
 Answer relocate(Game& game, Player& player, JsonView body, const GameItem& item) {

@@ -77,6 +77,19 @@ public:
         sendRaw(writeJson(request) + "\n\r\n");
     }
 
+    // The body of the answer to a request that can't fail.
+    Json::Value get(int32_t command, const Json::Value& body = Json::Value()) {
+        const auto answer = ask(command, body);
+        EXPECT_TRUE(answer && answer->GetCommandStatus() == 1) << "command " << command;
+        return answer ? answer->GetCommandBody() : Json::Value();
+    }
+    // One section of the player's data.
+    Json::Value data(const Json::Value& city, int32_t sections) {
+        const Json::Value asked =
+            object({{"rdtype", sections}, {"rcid", city}, {"ropid", 0}, {"uiindex", 5}});
+        return get(cmd::RefreshData, asked)["rdbody"];
+    }
+
     // The next line of any command; null when the server has closed the connection.
     boost::shared_ptr<BaseResponse> next() {
         boost::system::error_code closed;

@@ -1,24 +1,21 @@
 #include "LocalServer.h"
 
-#include "game/data/GridType.h"
-
 #include <gmock/gmock.h>
 
 using namespace testing;
 
 namespace {
 
-Json::Value data(Client& client, const Json::Value& city, int32_t sections) {
-    return client
-        .ask(cmd::RefreshData, object({{"rdtype", sections}, {"rcid", city}, {"ropid", 0}, {"uiindex", 5}}))
-        ->GetCommandBody();
-}
-
-const Json::Value* building(const Json::Value& list, int bid) {
-    for (const Json::Value& each : list)
-        if (each["bid"] == bid) return &each;
-    return nullptr;
-}
+enum Sections {
+    CityState = 0x1,
+    Officers = 0x4,
+    Buildings = 0x8,
+    Armies = 0x10,
+    Timers = 0x20,
+    Lands = 0x40,
+    Techs = 0x200,
+    PlayerTimers = 0x400
+};
 
 struct FirstHour : Test {
     LocalServer server;
@@ -27,7 +24,7 @@ struct FirstHour : Test {
 
     FirstHour() {
         client.enter("Tester");
-        city = client.ask(cmd::RefreshPlayerInfo)->GetCommandBody()["citylit"][0];
+        city = client.get(cmd::RefreshPlayerInfo)["citylit"][0];
         id = city["cityid"];
     }
 
@@ -35,8 +32,20 @@ struct FirstHour : Test {
         body["cityid"] = id;
         return client.ask(command, body)->GetCommandStatus() == 1;
     }
-    bool build(int bid, int x, int y) {
-        return order(cmd::BuildBuilding, object({{"bid", bid}, {"btpx", x}, {"btpy", y}, {"ba", false}}));
+    bool build(int bid) {
+        return order(cmd::BuildBuilding, object({{"bid", bid}, {"btpx", 400 + bid % 1000}, {"btpy", 600}}));
+    }
+    Json::Value building(int bid) {
+        const Json::Value all = client.data(id, Buildings)["blist"];
+        for (const Json::Value& each : all)
+            if (each["bid"] == bid) return each;
+        return {};
+    }
+    void have(std::initializer_list<int> buildings) {
+        for (int bid : buildings) {
+            ASSERT_TRUE(build(bid)) << bid;
+            server.pass(60);
+        }
     }
 };
 
@@ -44,23 +53,113 @@ struct FirstHour : Test {
 
 TEST_F(FirstHour, a_building_costs_goods_and_takes_its_time) {
     EXPECT_EQ(city["cityrid"], 0);
-    EXPECT_EQ(city["blist"].size(), 2);
-    ASSERT_TRUE(build(10201, 840, 456));
-
-    Json::Value now = data(client, id, 0x1 | 0x8 | 0x20)["rdbody"];
+    ASSERT_TRUE(build(10201));
+    Json::Value now = client.data(id, CityState | Timers);
     EXPECT_EQ(now["crop"], 5000 - 60);
     EXPECT_EQ(now["steel"], 5000 - 40);
     ASSERT_EQ(now["tlist"].size(), 1);
     EXPECT_EQ(now["tlist"][0]["tpara1"], 10201);
     EXPECT_EQ(now["tlist"][0]["tftime"].asInt64(), server.now + 10'000);
-    EXPECT_EQ(building(now["blist"], 10201), nullptr);
 
     server.pass(9.9);
-    EXPECT_EQ(data(client, id, 0x8)["rdbody"]["blist"].size(), 2);
+    EXPECT_TRUE(building(10201).isNull());
     server.pass(0.1);
-    now = data(client, id, 0x8 | 0x20)["rdbody"];
-    const Json::Value* built = building(now["blist"], 10201);
-    ASSERT_TRUE(built);
-    EXPECT_EQ((*built)["bpx"], 840);
+    EXPECT_EQ(building(10201)["buid"], now["tlist"][0]["timerid"]);
+    EXPECT_EQ(client.data(id, Timers)["tlist"].size(), 0);
+}
+
+TEST_F(FirstHour, orders_that_break_a_rule_change_nothing) {
+    const Json::Value before = client.data(id, CityState | Buildings | Timers);
+    EXPECT_FALSE(build(10401));  // needs a headquarters
+    EXPECT_FALSE(build(10102 + 5));
+    EXPECT_FALSE(build(20101));  // a technology
+    EXPECT_FALSE(
+        order(cmd::BuildArmy, object({{"aid", 30101}, {"anum", 10}, {"buid", before["blist"][0]["buid"]}})));
+    EXPECT_FALSE(order(cmd::DegradeBuilding, object({{"bid", 10101}, {"bpx", 1000}, {"bpy", 696}})));
+    EXPECT_EQ(client.data(id, CityState | Buildings | Timers), before);
+
+    EXPECT_TRUE(build(10201));
+    EXPECT_TRUE(build(10201));
+    EXPECT_FALSE(build(10201));  // both crews are at work
+}
+
+TEST_F(FirstHour, work_can_be_given_up_or_paid_to_end) {
+    ASSERT_TRUE(build(10201));
+    const Json::Value timer = client.data(id, Timers)["tlist"][0]["timerid"];
+    EXPECT_TRUE(order(cmd::CancelTimer, object({{"timerid", timer}})));
+    const Json::Value now = client.data(id, CityState | Timers);
     EXPECT_EQ(now["tlist"].size(), 0);
+    EXPECT_EQ(now["crop"], 5000 - 60 + 30);
+
+    ASSERT_TRUE(build(10201));
+    EXPECT_TRUE(
+        order(cmd::AccelerateTimer, object({{"timerid", client.data(id, Timers)["tlist"][0]["timerid"]}})));
+    EXPECT_FALSE(building(10201).isNull());  // its last five minutes are free
+}
+
+TEST_F(FirstHour, a_company_takes_a_land_by_the_rules_of_battle) {
+    have({10301, 10501, 10201, 10201});
+    const Json::Value factory = building(10501)["buid"];
+    Json::Value men = object({{"aid", 30101}, {"anum", 130}});
+    men["buid"].append(factory);
+    ASSERT_TRUE(order(cmd::BuildArmy, men));
+    EXPECT_TRUE(
+        order(cmd::BuildArmy, object({{"aid", 30101}, {"anum", 10}, {"buid", men["buid"]}})));  // waits
+    EXPECT_EQ(client.data(id, Timers)["wlist"].size(), 1);
+    server.pass(140 * 6);
+    EXPECT_EQ(client.data(id, Armies)["armylist"][0]["num"], 140);
+
+    const int x = city["cposx"].asInt(), y = city["cposy"].asInt(), home = x + y * 600;
+    const Json::Value window = object(
+        {{"mapID", 0}, {"mgridd", true}, {"mgridpos", home - 3 - 3 * 600}, {"mgridw", 7}, {"mgridh", 7}});
+    const Json::Value cells = client.get(cmd::RefreshMap, window)["mglist"];
+    int farm = 0, nearest = 99;
+    for (const Json::Value& cell : cells) {
+        const int at = cell["gid"].asInt(), distance = std::abs(at % 600 - x) + std::abs(at / 600 - y);
+        if (cell["gt"] == 5 && distance < nearest) {
+            nearest = distance;
+            farm = at;
+        }
+    }
+    ASSERT_TRUE(farm);
+    Json::Value march = object({{"tat", 3}, {"cid", id}, {"btype", 1}});
+    march["alist"][0] = object({{"aid", 30101}, {"anum", 130}});
+    for (int corner : {home, farm % 600 + y * 600, farm}) march["tglist"].append(corner);
+    ASSERT_EQ(client.ask(cmd::TroopMove, march)->GetCommandStatus(), 1);
+    const Json::Value running = client.get(cmd::RequestIntelligence)["uiList"];
+    ASSERT_EQ(running.size(), 1);
+    EXPECT_EQ(running[0]["uitar"], farm);
+
+    server.pass(3600);
+    const Json::Value lands = client.data(id, Lands)["wildlist"];
+    EXPECT_EQ(lands.size(), 8 + 1);  // with those around the city
+    EXPECT_THAT(writeJson(lands), HasSubstr(std::to_string(farm)));
+    const Json::Value past = client.get(cmd::GetFightResultList)["uiList"];
+    ASSERT_GE(past.size(), 1);
+    const Json::Value report =
+        client.get(cmd::DownloadReport, object({{"reportid", past[0]["uicid"]}, {"rtype", 1}}));
+    EXPECT_EQ(report["brr"], 1);
+    EXPECT_EQ(report["frlist"].size(), report["tturn"].asUInt());
+}
+
+TEST_F(FirstHour, officers_are_won_over_a_drink_and_serve) {
+    have({10301, 10401});
+    const Json::Value offers = client.get(cmd::RefreshClubOfficer, object({{"cityid", id}}))["wofflist"];
+    ASSERT_EQ(offers.size(), 3);
+    const Json::Value chosen = offers[0]["offiid"];
+    ASSERT_TRUE(order(cmd::HireOfficer, object({{"coid", chosen}})));
+    EXPECT_FALSE(
+        order(cmd::HireOfficer, object({{"coid", offers[1]["offiid"]}})));  // his friendship is spent
+    EXPECT_TRUE(order(cmd::AppointOfficer, object({{"appoffid", chosen}, {"appoffpos", 1}})));
+    const Json::Value now = client.data(id, Officers);
+    EXPECT_EQ(now["mayorid"], chosen);
+    EXPECT_EQ(now["offilist"].size(), 1);
+}
+
+TEST_F(FirstHour, research_ends_in_a_technology) {
+    have({10102, 10701});
+    ASSERT_TRUE(order(cmd::BuildTech, object({{"bid", 20101}})));
+    EXPECT_EQ(client.data(id, PlayerTimers)["ptlist"].size(), 1);
+    server.pass(30);
+    EXPECT_EQ(writeJson(client.data(id, Techs)["techlist"]), "[" + std::to_string(20101) + "]");
 }

@@ -1,3 +1,0 @@
-#include "game/ui/CommmonOp.h"
-
-void CommmonOp::FinishOpeningAnimation() {}

@@ -1,0 +1,126 @@
+#include "LocalServer.h"
+
+#include <cstdlib>
+#include <gmock/gmock.h>
+
+using namespace testing;
+
+TEST(Connections, every_request_gets_an_answer) {
+    LocalServer server;
+    Client client(server);
+    client.enter("Tester");
+    const Json::Value city = client.get(cmd::RefreshPlayerInfo)["citylit"][0]["cityid"];
+    // Without a body, with the keys that many share, and with those of a wrong kind.
+    Json::Value wrong = object({{"cityid", "x"},
+                                {"aid", Json::objectValue},
+                                {"tglist", -1},
+                                {"alist", "x"},
+                                {"mgridpos", -5},
+                                {"uname", 3}});
+    const Json::Value bodies[] = {Json::Value(), object({{"cityid", city}, {"uiindex", 7}}), wrong};
+    std::vector<int32_t> commands{0, -1, 1, 99999};
+    for (const auto& [command, handler] : server::allCommands()) commands.push_back(command);
+    EXPECT_GT(commands.size(), 120u);
+    for (int32_t command : commands)
+        for (const Json::Value& body : bodies) {
+            if (command == cmd::EndFight) continue;  // its answer went out when the fight ended
+            const auto answer = client.ask(command, body);
+            ASSERT_TRUE(answer) << command;
+            const bool failed = answer->GetCommandStatus() == 2,
+                       ownReasons = command == cmd::Login || command == cmd::DownloadReport;
+            EXPECT_EQ(answer->GetCommandBody()["invalidcid"].asInt(), failed && !ownReasons ? command : 0);
+        }
+    EXPECT_EQ(client.ask(99999)->GetCommandStatus(), 2);
+    EXPECT_TRUE(client.get(cmd::Ping)["stime"].isInt64());
+}
+
+TEST(Connections, hostile_lines_end_their_connection_and_nothing_else) {
+    LocalServer server;
+    Client player(server);
+    player.enter("Tester");
+    const std::string lines[] = {"no json\n", "[1]\n", std::string(100'000, '[') + "\n",
+                                 std::string(1 << 20, 'x'), std::string(1000, '\0') + "\n"};
+    for (const std::string& line : lines) {
+        Client stranger(server);
+        try {
+            stranger.sendRaw(line);
+        } catch (const boost::system::system_error&) {
+            continue;  // closed while it was still talking
+        }
+        EXPECT_FALSE(stranger.next());
+    }
+    Client halves(server);
+    halves.sendRaw("\r\n\n{\"CMD_ID\":178,");
+    EXPECT_EQ(player.get(cmd::Ping)["ml"].isArray(), true);
+    halves.sendRaw("\"CMD_BODY\":null}\n\r\n");
+    EXPECT_EQ(halves.await(cmd::RefreshServerList)->GetCommandBody()["sl"][0]["port"], server.port());
+}
+
+TEST(Connections, nobody_acts_for_a_player_without_his_token) {
+    LocalServer server;
+    Client player(server), thief(server);
+    player.enter("Tester");
+    thief.player = player.player;
+    EXPECT_EQ(thief.ask(cmd::RefreshPlayerInfo)->GetCommandStatus(), 2);
+    EXPECT_EQ(
+        thief.ask(cmd::Login, object({{"uname", "Tester"}, {"lt", "guess"}}))->GetCommandBody()["ecode"], 1);
+    EXPECT_EQ(thief.ask(cmd::RequestLoginToken, object({{"uname", "Tester"}, {"upwd", "guess"}}))
+                  ->GetCommandStatus(),
+              2);
+    EXPECT_EQ(thief.ask(cmd::RefreshData)->GetCommandStatus(), 2);
+}
+
+TEST(Connections, chat_reaches_others_and_waits_for_those_away) {
+    LocalServer server;
+    Client anna(server), bert(server), annaChat(server), bertChat(server);
+    anna.enter("Anna");
+    bert.enter("Bert");
+    annaChat.player = anna.player;
+    bertChat.player = bert.player;
+    annaChat.get(cmd::LoginChat);
+    bertChat.get(cmd::LoginChat);
+
+    EXPECT_EQ(annaChat.get(cmd::Chat, object({{"cmsg", "Grüße"}, {"cchan", 2}}))["unick"], "Anna");
+    const Json::Value heard = bertChat.await(cmd::Chat)->GetCommandBody();
+    EXPECT_EQ(heard["cmsg"], "Grüße");
+    EXPECT_EQ(heard["PLAYER_ID"].asInt64(), anna.player);
+
+    bertChat.get(cmd::ChatOffline);
+    annaChat.get(cmd::Chat, object({{"cmsg", "are you there"}, {"cchan", 4}, {"ctnick", "Bert"}}));
+    const Json::Value waiting = bertChat.get(cmd::LoginChat)["mlist"];
+    ASSERT_EQ(waiting.size(), 1);
+    const Json::Value kept = bertChat.get(cmd::GetOfflineChatContent, waiting[0]);
+    EXPECT_EQ(kept["sname"], "Anna");
+    EXPECT_EQ(kept["clist"][0]["mc"], "are you there");
+
+    anna.get(cmd::SendMail,
+             object({{"mrecver", "Bert"}, {"mtitle", "Plan"}, {"mcontent", "North"}, {"mtype", 0}}));
+    const Json::Value mails = bert.get(cmd::RefreshMaillist)["maillist"];
+    EXPECT_EQ(mails[mails.size() - 1]["mtitle"], "Plan");
+}
+
+// What is on disk a second after a change is the world that a killed server leaves.
+TEST(Connections, a_killed_server_comes_back_with_its_world) {
+    char folder[] = "/tmp/qv7_world_XXXXXX";
+    ASSERT_TRUE(mkdtemp(folder));
+    const std::string world = std::string(folder) + "/world.json", left = std::string(folder) + "/left.json";
+    LocalServer first(world);
+    Client client(first);
+    client.enter("Tester");
+    const Json::Value city = client.get(cmd::RefreshPlayerInfo)["citylit"][0]["cityid"];
+    client.get(cmd::BuildBuilding, object({{"cityid", city}, {"bid", 10201}, {"btpx", 840}, {"btpy", 456}}));
+    std::this_thread::sleep_for(std::chrono::seconds(1));
+    std::filesystem::copy_file(world, left);
+
+    LocalServer second(left);
+    second.pass(10);
+    Client back(second);
+    const Json::Value self = back.get(cmd::Login, client.known);  // the old token still opens
+    EXPECT_EQ(self["PLAYER_ID"].asInt64(), client.player);
+    EXPECT_EQ(back.data(city, 0x8)["blist"].size(), 3);
+    std::string text;
+    ASSERT_TRUE(eng::files::read(left, text));
+    EXPECT_THAT(text, Not(HasSubstr("secret")));
+    EXPECT_THAT(text, Not(HasSubstr(client.known["lt"].asString())));
+    std::filesystem::remove_all(folder);
+}
