@@ -47,6 +47,7 @@ await step('sound', process.argv[2], ['sound'], async () => {
             await cached(score + JSON.stringify(piece), kind, async work => {
                 fs.writeFileSync(work + '.raw', play(piece, once));
                 await run('sox', [
+                    '-R',
                     ...raw,
                     work + '.raw',
                     ...plain,
