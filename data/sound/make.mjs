@@ -28,6 +28,7 @@ await step('sound', process.argv[2], ['sound'], async () => {
                     layers.map((effects, i) => run('sox', ['-R', '-n', ...plain, parts[i], ...effects]))
                 );
                 await run('sox', [
+                    '-R',
                     ...(parts.length > 1 ? ['-m'] : []),
                     ...parts,
                     ...plain,
