@@ -1,5 +1,6 @@
 #include "game/ui/HUD.h"
 
+void HUD::init() {}
 void HUD::Run(float) {}
 void HUD::resetdeltatime(int64_t) {}
 void HUD::onrefreshdata(int) {}

@@ -14,6 +14,7 @@ class Widget;
 class HUD : public Single<HUD> {
 public:
     virtual ~HUD() = default;
+    void init();
     void Run(float dt);
     void resetdeltatime(int64_t serverMs);
     void onrefreshdata(int flags);
@@ -45,6 +46,7 @@ public:
     int64_t timeOffset = 5; // seconds: the local clock minus the server's
     int64_t currentCity = 0;
     bool isRunning = false;
+    bool updatesCity = true; // the one-second tick renews the city view
     eng::Widget* root = nullptr;
     MenuCityinfo* cityInfo = nullptr;
 };
