@@ -16,6 +16,7 @@ void HUD::SetTimerList() {}
 void HUD::SetOutcity(const std::string&, const std::string&, const std::string&, const std::string&,
                      const std::string&) {}
 void HUD::SetCommanderHead(int) {}
+eng::Widget* HUD::commanderButton() const { return nullptr; }
 void HUD::RemindAboutQuest() {}
 void HUD::ShowCityManageButtons() {}
 void HUD::showtools(int, eng::Widget*) {}

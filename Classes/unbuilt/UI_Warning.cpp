@@ -2,7 +2,7 @@
 
 void UI_Warning::LoadWarning() {}
 void UI_Warning::showMessageBox(int, int, const std::string&, const std::string&, const std::string&) {}
-void UI_Warning::showMessageBoxbyErrorList(const std::vector<int>&) {}
+void UI_Warning::showMessageBoxbyErrorList(int) {}
 void UI_Warning::showMessageBoxClub(const std::string&, const std::string&, const std::string&) {}
 std::string UI_Warning::getWarningText(int) const { return {}; }
 void UI_Warning::doSure() {}

@@ -7,6 +7,8 @@ namespace answers {
 // Numbers of 32 bits may come in more: the lower ones count.
 static int32_t low(JsonView number) { return int32_t(number.big()); }
 
+int32_t readCell(JsonView cell) { return isCell(cell.big()) ? cell.integer() : 0; }
+
 std::vector<JsonView> objects(JsonView list) {
     std::vector<JsonView> rows;
     rows.reserve(list.isArray() ? list.size() : 0);
@@ -19,6 +21,12 @@ std::map<int32_t, int32_t> pairs(JsonView list, const char* key, const char* val
     std::map<int32_t, int32_t> all;
     for (JsonView row : objects(list)) all.emplace(row[key].integer(), row[value].integer());
     return all;
+}
+
+std::map<int32_t, int64_t> readAchievementDates(JsonView list) {
+    std::map<int32_t, int64_t> dates;
+    for (JsonView row : objects(list)) dates.emplace(row["paid"].integer(), row["padate"].big());
+    return dates;
 }
 
 _timer readTimer(JsonView row) {
@@ -113,7 +121,7 @@ std::unique_ptr<UserTroop> readTroop(JsonView row) {
         addUnits(row["allist"], 0);
     }
     troop->til = numbers<std::list<int32_t>>(row["til"]);
-    troop->gridList = numbers<std::list<int32_t>>(row["tglist"]);
+    troop->gridList = cells<std::list<int32_t>>(row["tglist"]);
     return troop;
 }
 
@@ -207,4 +215,4 @@ void setTechnologyLevel(UserCity& city, int level) {
     }
 }
 
-}  // namespace answers
+} // namespace answers

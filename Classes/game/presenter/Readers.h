@@ -21,6 +21,9 @@ namespace answers {
 constexpr int MapWidth = 600;
 inline bool isCell(int64_t cell) { return cell >= 0 && cell < MapWidth * MapWidth; }
 
+// What is no cell of the map reads as 0.
+int32_t readCell(JsonView cell);
+
 // The elements of a list that are objects.
 std::vector<JsonView> objects(JsonView list);
 
@@ -30,16 +33,25 @@ template<class Record> std::list<Record> readAll(JsonView list, Record (*reader)
     return records;
 }
 
-// The numbers of a list, as a list or vector of them.
-template<class List> List numbers(JsonView list) {
-    List all;
+// The numbers of a list, as whatever holds many.
+template<class All> All numbers(JsonView list) {
+    All all;
     for (JsonView element : list)
-        if (element.raw().isNumeric()) all.push_back(typename List::value_type(element.big()));
+        if (element.raw().isNumeric()) all.insert(all.end(), typename All::value_type(element.big()));
+    return all;
+}
+
+template<class All> All cells(JsonView list) {
+    All all;
+    for (int64_t cell : numbers<std::vector<int64_t>>(list))
+        if (isCell(cell)) all.push_back(typename All::value_type(cell));
     return all;
 }
 
 // Pairs of a list. Of two with the same key the first counts.
 std::map<int32_t, int32_t> pairs(JsonView list, const char* key, const char* value);
+
+std::map<int32_t, int64_t> readAchievementDates(JsonView list);
 
 _timer readTimer(JsonView row);
 _wait readWait(JsonView row);
@@ -61,4 +73,4 @@ void readShop(JsonView body, ShopState& shop);
 // The city's technology centre, which is kept as a building. Level 0 takes it away.
 void setTechnologyLevel(UserCity& city, int level);
 
-}  // namespace answers
+} // namespace answers

@@ -31,6 +31,7 @@ public:
     void SetOutcity(const std::string& name, const std::string& yield, const std::string& place,
                     const std::string& group, const std::string& nick);
     void SetCommanderHead(int medal);
+    eng::Widget* commanderButton() const;
     void RemindAboutQuest();
     void ShowCityManageButtons();
     void showtools(int mode, eng::Widget* building);

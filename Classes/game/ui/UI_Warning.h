@@ -3,7 +3,6 @@
 #include "game/ui/Single.h"
 
 #include <string>
-#include <vector>
 
 // The numbered message boxes.
 class UI_Warning : public Single<UI_Warning> {
@@ -11,7 +10,7 @@ public:
     void LoadWarning();
     void showMessageBox(int number, int kind, const std::string& text, const std::string& speaker,
                         const std::string& portrait);
-    void showMessageBoxbyErrorList(const std::vector<int>& errors);
+    void showMessageBoxbyErrorList(int error);
     void showMessageBoxClub(const std::string& text, const std::string& name, const std::string& picture);
     std::string getWarningText(int number) const;
     void doSure();
