@@ -40,10 +40,10 @@ namespace {
 
 constexpr float MaskPatience = 5;
 constexpr int MapWidth = 600, CityCell = 1;
-constexpr int CannotFight = 79, TryAgain = 233;  // messages
+constexpr int CannotFight = 79, TryAgain = 233; // messages
 constexpr int GroundPictureTag = 6070809;
 
-}  // namespace
+} // namespace
 
 int CMainLoop::MainLoop(float dt) {
     UI_Login* login = UI_Login::getInstance();
@@ -109,7 +109,7 @@ void CMainLoop::restartGame(bool forgetAccount) {
         }
         UI_NewUser::getInstance()->isIdle = true;
     }
-    if (UI_Login::existing() && UI_Login::existing()->root) UI_Login::existing()->endmenu();
+    if (UI_Login::existing() && UI_Login::existing()->isLoaded()) UI_Login::existing()->endmenu();
     UI_NewUser::getInstance()->closemenu();
     UI_Warning::getInstance()->closemenu();
     UI_NewGuide::getInstance()->closemenu();
@@ -216,7 +216,7 @@ void CMainLoop::sdkLoginCallback(const std::string& user, const std::string& acc
     UI_Register* registration = UI_Register::getInstance();
     registration->setrequestingflag(true);
     const int state = UI_Login::getInstance()->state;
-    if (state == 12 || state == 13) registration->tokenSource = 1;  // signed in through the host
+    if (state == 12 || state == 13) registration->tokenSource = 1; // signed in through the host
 }
 
 void CMainLoop::sdkLoginFailed() { UI_Register::getInstance()->loginFailed(); }

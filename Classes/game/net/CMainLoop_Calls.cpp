@@ -5,6 +5,7 @@
 #include "game/map/SearchRoad.h"
 #include "game/net/CMainLoop.h"
 #include "game/net/NetCalls.h"
+#include "game/presenter/Answers.h"
 #include "game/ui/HUD.h"
 #include "game/ui/UI_Commonbg.h"
 #include "game/ui/UI_Login.h"
@@ -15,25 +16,28 @@
 
 // What the floors below ask of the screens, the map and the hub.
 
-static void fillDataCalls(CMainLoop& hub) {
+static void fillDataCalls() {
     dataCalls.showMessage = [](int id, int kind) {
         UI_Warning::getInstance()->showMessageBox(id, kind, "",
                                                   LangTable::getInstance()->getString("quest", "adviser"),
                                                   "background/ipad_commander.png");
     };
+    dataCalls.drink = [](int64_t city, int kind, int cost) { hub().DoDrink(city, kind, cost); };
     dataCalls.playSound = [](const char* file) { UI_Setting::getInstance()->PlaySE(file); };
     dataCalls.hideMask = [](int kind) { UI_Mask::getInstance()->hidemask(kind); };
-    dataCalls.mapWidth = [&hub] { return hub.map && hub.map->width ? hub.map->width : 600; };
-    dataCalls.timeOffset = [] { return HUD::getInstance()->timeOffset; };
-    dataCalls.sendHelpInfo = [&hub](const std::list<int>& ids) {
-        hub.DoSetHelpInfo({ids.begin(), ids.end()});
+    dataCalls.mapCell = [](int cell) {
+        return MapCell{.type = hub().map ? hub().map->getGridType(cell) : 0};
     };
-    dataCalls.setLogoutTime = [&hub](int64_t seconds) { hub.DosetLogoutTime(seconds); };
-    dataCalls.refreshPlayerInfo = [&hub] { hub.DoRefreshPlayerInfo(0); };
+    dataCalls.mapWidth = [] { return hub().map && hub().map->width ? hub().map->width : 600; };
+    dataCalls.timeOffset = [] { return HUD::getInstance()->timeOffset; };
+    dataCalls.sendHelpInfo = [](const std::list<int>& ids) { hub().DoSetHelpInfo({ids.begin(), ids.end()}); };
+    dataCalls.setLogoutTime = [](int64_t seconds) { hub().DosetLogoutTime(seconds); };
+    dataCalls.refreshPlayerInfo = [] { hub().DoRefreshPlayerInfo(0); };
 }
 
-static void fillNetCalls(CMainLoop& hub) {
-    netCalls.sayOffline = [&hub] { hub.DoOffline(); };
+static void fillNetCalls() {
+    netCalls.handleAnswer = handleAnswer;
+    netCalls.sayOffline = [] { hub().DoOffline(); };
     netCalls.selectedServer = [] { return UI_Login::getInstance()->selectedServer; };
     netCalls.findServer = [](int id, NetCalls::Address& address) {
         const UI_Login::Server* server = UI_Login::getInstance()->getServerByID(id);
@@ -45,10 +49,10 @@ static void fillNetCalls(CMainLoop& hub) {
     netCalls.isInIntroduction = [] { return !UI_NewUser::getInstance()->isIdle; };
     netCalls.closeMenu = [] { UI_Commonbg::getInstance()->closemenu(false); };
     netCalls.showBigMask = [] { UI_Mask::getInstance()->showbigmask(); };
-    netCalls.focusCell = [&hub](int x, int y) {
-        if (hub.map) hub.map->ShowFocusOnPos(x, y);
+    netCalls.focusCell = [](int x, int y) {
+        if (hub().map) hub().map->ShowFocusOnPos(x, y);
     };
-    netCalls.mapStamp = [&hub] { return hub.map ? hub.map->refreshStamp : 0; };
+    netCalls.mapStamp = [] { return hub().map ? hub().map->refreshStamp : 0; };
     netCalls.routeByGroup = [](int x1, int y1, int x2, int y2) {
         return SearchRoad::getInstance()->getGridsByGroup(x1, y1, x2, y2);
     };
@@ -61,7 +65,7 @@ static void fillNetCalls(CMainLoop& hub) {
 }
 
 int CMainLoop::InitMainLoop() {
-    fillDataCalls(*this);
-    fillNetCalls(*this);
+    fillDataCalls();
+    fillNetCalls();
     return 0;
 }

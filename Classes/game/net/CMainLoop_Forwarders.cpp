@@ -5,7 +5,6 @@
 #include "game/net/LoginPresenter.h"
 #include "game/ui/group/ChatPresenter.h"
 
-
 // By which the screens ask the servers.
 
 // Whatever became of the request: callers go on as if it had been sent.
