@@ -13,7 +13,7 @@ std::string formatted(const char* fmt, va_list args) {
     return text;
 }
 
-} // namespace
+}  // namespace
 
 // Never destroyed: other globals may still have something to say.
 CKqOut& gout() {
