@@ -53,6 +53,7 @@ std::unique_ptr<CKqSerializable> CKqSerializableFactory::Construct(CKqStream* st
 std::unique_ptr<CKqSerializable> CKqSerializableFactory::Construct(CKqStringStream* stream, int mode) const {
     CKqString name;
     if (!stream || !stream->Read(name, 32)) return nullptr;
+    name.ReplaceSubString("\"", "", 1);
     for (auto& [id, entry] : m_Entries)
         if (entry->Name() == name) return entry->Make(*stream, mode);
     return nullptr;

@@ -61,10 +61,13 @@ bool CKqMemoryStream::IsBlank() const {
 }
 
 bool CKqMemoryStream::fits(int64_t bits, const char* operation) {
-    if (m_iBitPos + bits <= m_iBitCapacity) return true;
+    return m_iBitPos + bits <= m_iBitCapacity || overflow(operation);
+}
+
+int CKqMemoryStream::overflow(const char* operation) {
     debug_out() << "Error, CKqMemoryStream " << operation << " overflow\n";
     m_iError = Overflow;
-    return false;
+    return 0;
 }
 
 void CKqMemoryStream::movedTo(int pos) {
@@ -193,10 +196,7 @@ int CKqMemoryStream::Write(const CKqString& text, int) {
         length = m_iMaxStringSize - 1;
     }
     if (m_bTyped && !put(m_iTypeStr, 3)) return 0;
-    if (11 + m_iBitPos + (length + 1) * 8 >= m_iBitCapacity) {
-        fits(m_iBitCapacity, "WriteString");
-        return 0;
-    }
+    if (11 + m_iBitPos + (length + 1) * 8 >= m_iBitCapacity) return overflow("WriteString");
     put(length + 1, 11);
     int byte = AdvanceToNearestByteBoundary();
     memcpy(m_pBuffer + byte, text.GetBuffer(), length);

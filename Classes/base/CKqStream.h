@@ -67,6 +67,7 @@ private:
     bool get(uint32_t& value, int bits);
     bool putMarks(int type, int bits);
     bool fits(int64_t bits, const char* operation);
+    int overflow(const char* operation);
     void movedTo(int pos);
     int usedBytes() const { return (m_iBitUsed + 7) / 8; }
 
