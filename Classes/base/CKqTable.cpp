@@ -13,7 +13,7 @@ namespace {
 
 using Stream = std::unique_ptr<FILE, int (*)(FILE*)>;
 
-constexpr int mostCells = 1 << 24;
+constexpr int mostCells = 1 << 20;
 constexpr char loadError[] = "CKqTable: Load Table error !";
 constexpr char reserved[] = ",#\t\r\"";
 const CKqString keys[] = {"TABLE:", ":", "#", "DIMENSION:", "RAWDATA:"};

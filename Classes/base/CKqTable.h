@@ -33,6 +33,7 @@ public:
     int SaveTable(const char* name, int binary) const;  // 0 when something wouldn't read back
     void Reset();
     const CKqTableListData* FindTable(int id) const;
+    bool operator==(const CKqTable& other) const;  // the same tables, wherever they came from
 
     static int m_bIgnoreTableNotFoundError;
 
@@ -46,7 +47,6 @@ private:
     CKqString text() const;
     void _SaveTableBinary(CKqFile& file) const;
     const CKqTableListData& at(int i) const;
-    bool operator==(const CKqTable& other) const;
 
     CKqString m_sFileName;
 };

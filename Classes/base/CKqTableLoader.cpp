@@ -16,7 +16,7 @@ CKqTableEntry* CKqTableLoader::FindEntry(int id) const {
 }
 
 int CKqTableLoader::LoadTable(const CKqTableListData& table) {
-    if (table.m_Dimension.size() < 2 || !table.m_Dimension[0] || !table.m_Dimension[1]) return 0;
+    if (table.m_Dimension.size() < 2 || !table.m_iCellCount) return 0;
     int rows = table.m_Dimension[0], columns = table.m_Dimension[1];
     for (int row = 0; row < rows; ++row) {
         std::vector<const CKqString*> cells;
