@@ -10,7 +10,8 @@ public:
     bool flipX() const { return picture()->flipX(); }
     void setFlipX(bool flip) { picture()->setFlipX(flip); }  // the picture, not the children
 
-    // Things that stand on slanted ground are touched at their foot: within its diamond, raised by `band`.
+    // For clones it is off again. Things that stand on slanted ground are touched at their foot: within its
+    // diamond, raised by `band`.
     void setBaseHit(bool on, float band);
     bool publicHitTest(Point world);
     bool hit(Point world) override { return publicHitTest(world); }
@@ -18,7 +19,6 @@ public:
 
 protected:
     Widget* blank() const override { return new ImageView; }
-    void copyTo(Widget* copy) const override;
 
 private:
     bool atFoot = false;

@@ -12,7 +12,7 @@ public:
     std::string description() override { return "LoadingBar"; }
 
 protected:
-    void initRenderer() override;
+    void drawSkin() override;
     Widget* blank() const override { return new LoadingBar; }
     void copyTo(Widget* copy) const override;
 

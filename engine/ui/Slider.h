@@ -9,6 +9,7 @@ public:
     enum Event { PercentChanged };
 
     Slider() { setTouch(true); }
+    ~Slider() override;
     void loadKnob(const std::string& file);
     int percent() const { return part; }
     void setPercent(int percent);  // cut to 0..100
@@ -22,6 +23,7 @@ public:
 protected:
     void initRenderer() override;
     void placed() override;
+    void drawSkin() override;
     void fingered(int event) override;
     Widget* blank() const override { return new Slider; }
     void copyTo(Widget* copy) const override;

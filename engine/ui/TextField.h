@@ -24,6 +24,7 @@ protected:
 
 private:
     void report(int event);
+
     Handler editCall;
 };
 

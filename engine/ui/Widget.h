@@ -4,6 +4,7 @@
 #include "engine/scene/touch.h"
 
 #include <functional>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -41,6 +42,9 @@ public:
     virtual void setAdapt(bool adapt);
     virtual Size contentSize() { return size(); }  // of the picture or text itself
     virtual std::string description() { return "Widget"; }
+    // The layout file whose root this is; "" for all others.
+    std::string layoutFile() const { return file ? *file : ""; }
+    void setLayoutFile(const std::string& name) { file = std::make_shared<const std::string>(name); }
 
     // Deep copy without parent, handlers, actions and the skin's children; never a template itself.
     Widget* clone();
@@ -81,8 +85,10 @@ protected:
     virtual Widget* blank() const;
     virtual void copyTo(Widget* copy) const;
     virtual const std::vector<Node*>& shownChildren() { return drawingOrder(); }
+    virtual void drawSkin();  // the picture or text and what belongs to it
 
     Point childOrigin() const override;
+    std::string source() const override { return file ? *file : Node::source(); }
     void visitInside() override;
     void draw() override;
 
@@ -90,6 +96,7 @@ private:
     void box(Size size);
     Widget* copy() const;
 
+    std::shared_ptr<const std::string> file;  // the layout file it comes from
     Ptr<Node> look;
     Color ground{0, 0, 0, 0};
     Handler touchCall;

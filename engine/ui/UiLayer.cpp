@@ -1,0 +1,19 @@
+#include "engine/ui/UiLayer.h"
+
+#include "engine/ui/TouchRouter.h"
+#include "engine/ui/Widget.h"
+
+namespace eng {
+
+bool UiLayer::init() {
+    input::route(routeTouch);
+    panel = make<Layer>();
+    addChild(panel);
+    return true;
+}
+
+void UiLayer::addWidget(Widget* widget) { panel->addChild(widget); }
+void UiLayer::removeWidget(Widget* widget) { panel->removeChild(widget); }
+Widget* UiLayer::widget(int tag) const { return panel->child<Widget>(tag); }
+
+}  // namespace eng
