@@ -44,7 +44,7 @@ int CKqFileAndroid::Read(void* dst, int len) {
 bool CKqFileAndroid::readWhole(void* dst, size_t n) {
     if (n > size_t(m_iDataSize - m_iDataPos)) {
         m_iDataPos = m_iDataSize;
-        return false;
+        return m_bGood = false;
     }
     return Read(dst, int(n)) == int(n);
 }
