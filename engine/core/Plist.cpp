@@ -16,7 +16,7 @@ static const Plist none;
 struct PlistReader {
     static Plist value(const pugi::xml_node& node, int depth) {
         Plist out;
-        if (depth > 64) return out; // outside files may nest without end
+        if (depth > 64) return out;  // outside files may nest without end
         const char* kind = node.name();
         if (!strcmp(kind, "array")) {
             for (const pugi::xml_node& item : node.children()) out.items.push_back(value(item, depth + 1));
@@ -37,10 +37,8 @@ struct PlistReader {
             for (const Json::Value& item : from) out.items.push_back(value(item));
         else if (from.isObject())
             for (const std::string& key : from.getMemberNames()) out.entries[key] = value(from[key]);
-        else if (from.isBool())
-            out.value = from.asBool() ? "1" : "0";
-        else
-            out.value = from.asString();
+        else if (from.isBool()) out.value = from.asBool() ? "1" : "0";
+        else out.value = from.asString();
         return out;
     }
     static bool json(const std::string& bytes, Plist& out, std::string& problem) {
@@ -64,7 +62,7 @@ bool Plist::load(const std::string& file, Plist& out) {
         logLine("%s: no such file", file.c_str());
         return false;
     }
-    if (bytes[0] == '{') { // the same in its short form
+    if (bytes[0] == '{') {  // the same in its short form
         std::string problem;
         if (PlistReader::json(bytes, out, problem)) return true;
         logLine("%s: no property list: %s", file.c_str(), problem.c_str());
@@ -94,4 +92,4 @@ double Plist::number(double otherwise) const {
     return end == value.c_str() ? otherwise : d;
 }
 
-} // namespace eng
+}  // namespace eng

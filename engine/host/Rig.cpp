@@ -7,8 +7,8 @@
 #include "engine/host/App.h"
 #include "engine/host/Screen.h"
 #include "engine/host/host.h"
-#include "engine/scene/Layer.h"
 #include "engine/scene/Stage.h"
+#include "engine/scene/Layer.h"
 #include "engine/scene/touch.h"
 #include "engine/ui/TouchRouter.h"
 #include "engine/ui/Widget.h"
@@ -24,7 +24,7 @@ namespace eng {
 struct Rig::Machine {
     Screen screen;
     double time = 0;
-    std::string ownFolder; // the writable one, when the test named none
+    std::string ownFolder;  // the writable one, when the test named none
     std::mutex guard;
     std::vector<std::string> lines, calls, sounds;
 };
@@ -43,7 +43,7 @@ Rig::Rig(App* app) : machine(std::make_unique<Machine>()) {
         std::string line = method;
         for (const std::string& arg : args) line += " " + arg;
         m.calls.push_back(line);
-        return false; // whoever offers the method answers as ever
+        return false;  // whoever offers the method answers as ever
     });
     audio::listen([&m](const std::string& file) { m.sounds.push_back(file); });
     clk::now(m.time);
@@ -150,4 +150,4 @@ std::vector<std::string> Rig::log() {
 std::vector<std::string> Rig::sounds() { return std::exchange(machine->sounds, {}); }
 std::vector<std::string> Rig::hostCalls() { return std::exchange(machine->calls, {}); }
 
-} // namespace eng
+}  // namespace eng
