@@ -43,7 +43,7 @@ void heartbeat(LoginPresenter& game, const BaseResponse&, JsonView body) {
     game.ready = true;
     game.unansweredHeartbeats = 0;
     if (!UI_Login::getInstance()->gameLoaded) return;
-    if (HUD* hud = hub().hud) hud->resetdeltatime(body["stime"].big());
+    if (hub().hud && body.has("stime")) hub().hud->resetdeltatime(body["stime"].big());
     freeCity();
     for (JsonView news : objects(body["ml"])) hear(game, news);
 }
