@@ -95,4 +95,4 @@ void Button::copyTo(Widget* copy) const {
     other->showLook();
 }
 
-}  // namespace eng
+} // namespace eng

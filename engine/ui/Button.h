@@ -15,7 +15,7 @@ public:
     void load(const std::string& normal, const std::string& pressed = "", const std::string& off = "");
     void setPicture(Look look, const std::string& file);
     Look look() const { return state; }
-    void setLook(Look look);  // `Bright`: the pressed picture, until the next touch ends
+    void setLook(Look look); // `Bright`: the pressed picture, until the next touch ends
     // Not usable: stays in sight with the off picture or half as bright, and lets touches through.
     bool usable() const { return works; }
     void setUsable(bool usable);
@@ -52,4 +52,4 @@ private:
     bool works = true;
 };
 
-}  // namespace eng
+} // namespace eng

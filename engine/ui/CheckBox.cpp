@@ -44,4 +44,4 @@ void CheckBox::copyTo(Widget* copy) const {
     PictureWidget::copyTo(copy);
 }
 
-}  // namespace eng
+} // namespace eng

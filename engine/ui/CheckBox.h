@@ -33,4 +33,4 @@ private:
     bool ticked = false;
 };
 
-}  // namespace eng
+} // namespace eng

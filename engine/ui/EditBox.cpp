@@ -73,4 +73,4 @@ void EditBox::copyTo(Widget* copy) const {
     TextEntry::copyTo(copy);
 }
 
-}  // namespace eng
+} // namespace eng

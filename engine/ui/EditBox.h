@@ -13,7 +13,7 @@ public:
     virtual void editBoxEditingDidBegin(EditBox*) = 0;
     virtual void editBoxEditingDidEnd(EditBox*) = 0;
     virtual void editBoxTextChanged(EditBox*, const std::string& text) = 0;
-    virtual void editBoxReturn(EditBox*) = 0;  // once, after the end of editing
+    virtual void editBoxReturn(EditBox*) = 0; // once, after the end of editing
 };
 
 class EditBox : public TextEntry {
@@ -29,12 +29,12 @@ public:
     static EditBox* over(Widget* model, int z, int tag, Size size = {});
 
     Mode mode() const { return lines; }
-    void setMode(Mode mode) { lines = mode; }  // `Any`: line breaks too, where the box has room for them
+    void setMode(Mode mode) { lines = mode; } // `Any`: line breaks too, where the box has room for them
     Flag flag() const { return letters; }
     void setFlag(Flag flag);
     EditBoxDelegate* delegate() const { return ears; }
     void setDelegate(EditBoxDelegate* delegate) { ears = delegate; }
-    void OpenKeyBoard() { beginEditing(); }  // also for a hidden box that only feeds a label
+    void OpenKeyBoard() { beginEditing(); } // also for a hidden box that only feeds a label
     void closeKeyboard() { endEditing(); }
     std::string description() override { return "EditBox"; }
 
@@ -54,4 +54,4 @@ private:
     EditBoxDelegate* ears = nullptr;
 };
 
-}  // namespace eng
+} // namespace eng

@@ -19,4 +19,4 @@ bool ImageView::publicHitTest(Point world) {
     return at.y <= lower + footBand || at.y <= top + slant;
 }
 
-}  // namespace eng
+} // namespace eng

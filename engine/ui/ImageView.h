@@ -8,7 +8,7 @@ class ImageView : public PictureWidget {
 public:
     Sprite* sprite() const { return picture(); }
     bool flipX() const { return picture()->flipX(); }
-    void setFlipX(bool flip) { picture()->setFlipX(flip); }  // the picture, not the children
+    void setFlipX(bool flip) { picture()->setFlipX(flip); } // the picture, not the children
 
     // For clones it is off again. Things that stand on slanted ground are touched at their foot: within its
     // diamond, raised by `band`.
@@ -25,4 +25,4 @@ private:
     float footBand = 0;
 };
 
-}  // namespace eng
+} // namespace eng

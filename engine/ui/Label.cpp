@@ -28,4 +28,4 @@ void Label::copyTo(Widget* copy) const {
     Widget::copyTo(copy);
 }
 
-}  // namespace eng
+} // namespace eng

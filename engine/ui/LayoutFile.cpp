@@ -127,7 +127,7 @@ template<Button::Look look> bool setPicture(Button& button, const Value& v) {
 
 struct Field {
     const char* name;
-    const char* kinds;  // "" = all
+    const char* kinds; // "" = all
     Set set;
     bool picture = false;
 };
@@ -267,13 +267,20 @@ std::string describe(Widget* widget) {
     return below.empty() ? out : out + '{' + below + '}';
 }
 
-}  // namespace
+} // namespace
+
+// Models hold no pictures: what no screen shows any more can be freed.
+void rest(Widget* widget) {
+    if (auto* shown = dynamic_cast<PictureWidget*>(widget)) shown->rest();
+    for (auto* nodes : {&widget->children(), &widget->templates()})
+        for (Node* node : *nodes) rest(static_cast<Widget*>(node));
+}
 
 // Files are read once; every load copies the first tree, which costs less than reading a file again.
 Widget* load(const std::string& file) {
     static std::map<std::string, Ptr<Widget>> models;
     static unsigned order = 0;
-    if (order != files::searchOrder()) models.clear();  // an update may have brought another version
+    if (order != files::searchOrder()) models.clear(); // an update may have brought another version
     order = files::searchOrder();
 
     Ptr<Widget>& model = models[file];
@@ -281,7 +288,10 @@ Widget* load(const std::string& file) {
         Problems problems;
         model = build(file, problems, false);
         for (const auto& problem : problems) logLine("%s", problem.c_str());
-        if (model) model->setLayoutFile(file);
+        if (model) {
+            model->setLayoutFile(file);
+            rest(model);
+        }
     }
     return model ? model->clone() : nullptr;
 }
@@ -302,4 +312,4 @@ std::string tree(Widget* root) {
     return out;
 }
 
-}  // namespace eng::ui
+} // namespace eng::ui

@@ -18,5 +18,5 @@ std::vector<std::string> check(const std::string& file, std::string* tree = null
 // Tags, kinds and marks below a root in one line: "10I 20I 100I*^{1T 2T}".
 std::string tree(Widget* root);
 
-}  // namespace ui
-}  // namespace eng
+} // namespace ui
+} // namespace eng

@@ -61,7 +61,7 @@ public:
             kids.append(kid);
         }
     }
-    bool whole() const { return closed && at == text.size(); }  // every bracket has its partner
+    bool whole() const { return closed && at == text.size(); } // every bracket has its partner
 
 private:
     const std::string& text;
@@ -237,7 +237,7 @@ private:
     Value styles, common;
 };
 
-}  // namespace
+} // namespace
 
 LayoutId LayoutId::of(const Json::Value& widget) {
     LayoutId id;
@@ -264,4 +264,4 @@ std::string LayoutId::label() const { return (tag == -1 ? "" : std::to_string(ta
 
 bool LayoutSource::read(const std::string& file) { return Expander(problems, {}).expand(file, root); }
 
-}  // namespace eng
+} // namespace eng

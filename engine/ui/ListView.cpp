@@ -46,4 +46,4 @@ void ListView::copyTo(Widget* copy) const {
     ScrollView::copyTo(copy);
 }
 
-}  // namespace eng
+} // namespace eng

@@ -16,4 +16,4 @@ void LoadingBar::copyTo(Widget* copy) const {
     PictureWidget::copyTo(copy);
 }
 
-}  // namespace eng
+} // namespace eng

@@ -17,10 +17,14 @@ void Picture::load(const std::string& file) {
 Size Picture::pictureSize() const { return texture() ? Size{textureRect().w, textureRect().h} : Size{}; }
 
 void Picture::copy(const Picture& other) {
-    name = other.name;
     cut = other.cut;
     shown = other.shown;
-    if (other.texture()) setTexture(other.texture(), other.textureRect());
+    if (other.texture()) {
+        name = other.name;
+        setTexture(other.texture(), other.textureRect());
+    } else {
+        load(other.name);
+    }
     setFlipX(other.flipX());
     setFlipY(other.flipY());
 }
@@ -36,14 +40,14 @@ struct Cuts {
             first = last = 0;
         else if (!first && !last)
             first = last = full / 3;
-        float fits = std::min(1.f, size / std::max(first + last, 0.001f));  // a box smaller than its edges
+        float fits = std::min(1.f, size / std::max(first + last, 0.001f)); // a box smaller than its edges
         float b[] = {0, first * fits, size - last * fits, size}, p[] = {0, first / full, 1 - last / full, 1};
         std::copy(b, b + 4, box);
         std::copy(p, p + 4, picture);
     }
 };
 
-}  // namespace
+} // namespace
 
 void Picture::draw() {
     Texture* sheet = texture();
@@ -81,4 +85,4 @@ void Picture::draw() {
     canvas::quads(sheet, quads, count, blend(), program());
 }
 
-}  // namespace eng
+} // namespace eng

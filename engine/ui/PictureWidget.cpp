@@ -17,4 +17,4 @@ void PictureWidget::copyTo(Widget* copy) const {
     Widget::copyTo(copy);
 }
 
-}  // namespace eng
+} // namespace eng

@@ -12,7 +12,7 @@ namespace {
 
 constexpr int glideTag = -4711;
 constexpr float springSeconds = 0.25f, throwSeconds = 0.6f;
-constexpr float slowest = 60;  // units a second: a finger slower than this throws nothing
+constexpr float slowest = 60; // units a second: a finger slower than this throws nothing
 
 float past(float at, float end) { return at < 0 ? at : std::max(at - end, 0.f); }
 
@@ -22,7 +22,7 @@ float pulled(float at, float by, float end) {
     return finger - past(finger, end) / 2;
 }
 
-}  // namespace
+} // namespace
 
 class ScrollView::Glide : public Action {
 public:
@@ -224,4 +224,4 @@ void ScrollView::copyTo(Widget* copy) const {
     other->gone = gone;
 }
 
-}  // namespace eng
+} // namespace eng

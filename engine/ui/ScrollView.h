@@ -21,17 +21,17 @@ public:
 
     // Never smaller than the view, so that short lists hang from the top.
     Size innerSize() const { return inner; }
-    void setInnerSize(Size size);  // keeps the distance to the top
+    void setInnerSize(Size size); // keeps the distance to the top
     Size askedInnerSize() const { return asked; }
-    Point innerPos() const;  // of the inner area's lower left corner in the view
+    Point innerPos() const; // of the inner area's lower left corner in the view
     void setInnerPos(Point pos);
 
     void toTop(float seconds = 0);
     void toBottom(float seconds = 0);
     void toLeft(float seconds = 0);
     void toRight(float seconds = 0, bool slowDown = true);
-    void toPercent(float percent, float seconds = 0);  // 0 top, 100 bottom; of horizontal ones left and right
-    void setBounceMargin(float left, float right);     // how far a pull may go past these ends
+    void toPercent(float percent, float seconds = 0); // 0 top, 100 bottom; of horizontal ones left and right
+    void setBounceMargin(float left, float right);    // how far a pull may go past these ends
 
     // What the player does; `Pulled...` once a pull, before the inner area springs back.
     void onScroll(Handler call) { scrollCall = std::move(call); }
@@ -48,7 +48,7 @@ public:
     std::string description() override { return "ScrollView"; }
 
 protected:
-    virtual void stack();  // puts the rows in their places
+    virtual void stack(); // puts the rows in their places
     void resizeInner(Size size);
     void placed() override;
     void childrenChanged() override;
@@ -60,7 +60,7 @@ protected:
 
 private:
     class Glide;
-    Point room() const;  // the largest way from the top left
+    Point room() const; // the largest way from the top left
     Point inside(Point way) const;
     void go(Point way, bool byPlayer);
     void glide(Point way, float seconds, bool slowDown, bool byPlayer);
@@ -69,12 +69,12 @@ private:
     Dir way = Vertical;
     bool springs = false, stacks = false;
     Size inner, asked;
-    Point gone;   // the way from the top left of the inner area to that of the view: x right, y down
-    Point speed;  // of the finger, a second
+    Point gone;  // the way from the top left of the inner area to that of the view: x right, y down
+    Point speed; // of the finger, a second
     double movedAt = 0;
     float marginLeft = -1, marginRight = -1;
     Handler scrollCall;
     std::vector<Node*> inView;
 };
 
-}  // namespace eng
+} // namespace eng

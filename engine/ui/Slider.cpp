@@ -58,4 +58,4 @@ void Slider::copyTo(Widget* copy) const {
     PictureWidget::copyTo(copy);
 }
 
-}  // namespace eng
+} // namespace eng

@@ -22,7 +22,7 @@ bool ancestorsShown(Node* node) {
     return true;
 }
 
-}  // namespace
+} // namespace
 
 TextEntry::TextEntry() {
     typing.text = [this](const std::string& utf8) { insert(utf8); };
@@ -139,8 +139,8 @@ void TextEntry::setFontSize(float size) {
     letterSize = size;
     show();
 }
-void TextEntry::setFontColor(Color color) {
-    letterColor = color;
+void TextEntry::setColor(Color color) {
+    Node::setColor(color);
     show();
 }
 void TextEntry::setPlaceholder(const std::string& text) {
@@ -176,7 +176,7 @@ void TextEntry::show() {
     Size area = manyLines() && !adapt() ? size() : Size{};
     shown->init(hinting ? hint : visibleText(), hinting ? placeholderFont() : face,
                 hinting ? placeholderSize() : letterSize, area);
-    shown->setColor(hinting ? hintColor : letterColor);
+    shown->setColor(hinting ? hintColor : color());
     fit();
     placed();
 }
@@ -195,12 +195,12 @@ void TextEntry::drawSkin() {
     size_t line = before.rfind('\n') + 1;
     float caretX = typing ? fonts::measure(before.substr(line), face, letterSize).w : 0;
     float shift =
-        typing && !manyLines() ? std::min(0.f, size().w - 4 - caretX) : 0;  // the caret stays in sight
+        typing && !manyLines() ? std::min(0.f, size().w - 4 - caretX) : 0; // the caret stays in sight
     canvas::clip({0, 0, size().w, size().h});
     shown->setPos({shift, size().h / 2});
     shown->visit();
     if (typing && blink && !manyLines())
-        canvas::fill({shift + caretX, (size().h - letterSize) / 2, 3, letterSize}, letterColor);
+        canvas::fill({shift + caretX, (size().h - letterSize) / 2, 3, letterSize}, color());
     canvas::unclip();
 }
 
@@ -212,7 +212,6 @@ void TextEntry::copyTo(Widget* copy) const {
     other->hintFace = hintFace;
     other->letterSize = letterSize;
     other->hintSize = hintSize;
-    other->letterColor = letterColor;
     other->hintColor = hintColor;
     other->most = most;
     other->secret = secret;
@@ -220,4 +219,4 @@ void TextEntry::copyTo(Widget* copy) const {
     other->show();
 }
 
-}  // namespace eng
+} // namespace eng

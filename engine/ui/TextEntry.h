@@ -18,9 +18,9 @@ public:
     void setFont(const std::string& font);
     float fontSize() const { return letterSize; }
     void setFontSize(float size);
-    Color fontColor() const { return letterColor; }
-    void setFontColor(Color color);
-    const std::string& placeholder() const { return hint; }  // shown while there is no text
+    Color fontColor() const { return color(); }
+    void setFontColor(Color color) { setColor(color); }
+    const std::string& placeholder() const { return hint; } // shown while there is no text
     void setPlaceholder(const std::string& text);
     const std::string& placeholderFont() const { return hintFace.empty() ? face : hintFace; }
     void setPlaceholderFont(const std::string& font);
@@ -28,16 +28,16 @@ public:
     void setPlaceholderSize(float size);
     Color placeholderColor() const { return hintColor; }
     void setPlaceholderColor(Color color);
-    int maxLength() const { return most; }  // in characters, 0 = any
+    int maxLength() const { return most; } // in characters, 0 = any
     void setMaxLength(int characters) { most = characters; }
-    bool password() const { return secret; }  // shows dots
+    bool password() const { return secret; } // shows dots
     void setPassword(bool on);
 
     Size contentSize() override { return shown->size(); }
-    void setColor(Color color) override { setFontColor(color); }
+    void setColor(Color color) override;
 
     static void
-    leaveFor(Widget* touched);  // a finger came down there: whatever else is typed into loses the keyboard
+    leaveFor(Widget* touched); // a finger came down there: whatever else is typed into loses the keyboard
 
 protected:
     void beginEditing();
@@ -47,7 +47,7 @@ protected:
     virtual void typed(bool inserted) {}
     virtual void editingEnded() {}
     virtual std::string accepted(const std::string& typed) { return typed; }
-    virtual bool manyLines() const { return false; }  // Enter starts a new line instead of ending
+    virtual bool manyLines() const { return false; } // Enter starts a new line instead of ending
 
     void initRenderer() override;
     void placed() override;
@@ -59,18 +59,18 @@ private:
     void insert(const std::string& utf8);
     void press(Key key);
     void erase(size_t from, size_t to);
-    size_t step(size_t at, int by) const;  // over whole characters
+    size_t step(size_t at, int by) const; // over whole characters
     std::string visibleText() const;
     void show();
 
     std::string words, hint, face = "Helvetica", hintFace;
     float letterSize = 30, hintSize = 0;
-    Color letterColor, hintColor{168, 166, 143};
+    Color hintColor{168, 166, 143};
     int most = 0;
-    size_t caret = 0;  // in bytes
+    size_t caret = 0; // in bytes
     bool secret = false, blink = false, wasShown = false;
     Ptr<TextNode> shown;
     input::Typing typing;
 };
 
-}  // namespace eng
+} // namespace eng

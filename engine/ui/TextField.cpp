@@ -6,4 +6,4 @@ void TextField::report(int event) {
     if (Handler call = editCall) call(this, event);
 }
 
-}  // namespace eng
+} // namespace eng

@@ -28,4 +28,4 @@ private:
     Handler editCall;
 };
 
-}  // namespace eng
+} // namespace eng

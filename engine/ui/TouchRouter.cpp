@@ -15,11 +15,11 @@
 namespace eng {
 namespace {
 
-constexpr float scrollStart = 10;  // a finger that went further than this scrolls
+constexpr float scrollStart = 10; // a finger that went further than this scrolls
 
 struct Finger {
-    Ptr<Widget> widget;      // null: dropped
-    Ptr<ScrollView> scroll;  // once it scrolls
+    Ptr<Widget> widget;     // null: dropped
+    Ptr<ScrollView> scroll; // once it scrolls
 };
 std::map<int, Finger>& fingers = *new std::map<int, Finger>;
 
@@ -122,7 +122,7 @@ void end(Touch& touch, bool lifted) {
     if (now != Standing::Gone) finger.widget->deliver(good ? Ended : Cancelled, at);
 }
 
-}  // namespace
+} // namespace
 
 Widget* widgetAt(Point world) { return Stage::scene() ? topmost(Stage::scene(), world, false) : nullptr; }
 
@@ -140,4 +140,4 @@ bool routeTouch(int event, Touch& touch) {
     return true;
 }
 
-}  // namespace eng
+} // namespace eng

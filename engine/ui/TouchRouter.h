@@ -12,4 +12,4 @@ bool routeTouch(int event, Touch& touch);
 // The widget that a finger coming down at this design point would reach.
 Widget* widgetAt(Point world);
 
-}  // namespace eng
+} // namespace eng

@@ -14,6 +14,13 @@ bool UiLayer::init() {
 
 void UiLayer::addWidget(Widget* widget) { panel->addChild(widget); }
 void UiLayer::removeWidget(Widget* widget) { panel->removeChild(widget); }
+
+void UiLayer::removeChildren() {
+    panel->removeChildren();
+    for (Node* child : std::vector<Node*>(children()))
+        if (child != panel) child->detach();
+}
+
 Widget* UiLayer::widget(int tag) const { return panel->child<Widget>(tag); }
 
-}  // namespace eng
+} // namespace eng

@@ -112,7 +112,7 @@ void Widget::copyTo(Widget* copy) const {
 
 bool Widget::hit(Point world) {
     Affine space = worldTransform();
-    bool flat = space.a * space.d == space.b * space.c;  // scaled to nothing
+    bool flat = space.a * space.d == space.b * space.c; // scaled to nothing
     return !flat && Rect{0, 0, size().w, size().h}.contains(space.inverse()(world));
 }
 
@@ -123,7 +123,7 @@ void Widget::deliver(int event, Point world) {
     if (event == Ended || event == Cancelled) fingerEnd = world;
     if (event == Began && sounds && pressSound) pressSound();
     fingered(event);
-    if (Handler call = touchCall) call(this, event);  // a copy: the handler may replace itself
+    if (Handler call = touchCall) call(this, event); // a copy: the handler may replace itself
 }
 
 // The children of widget and skin in one order, whoever is lower first; the skin's first among equals.
@@ -162,4 +162,4 @@ void Widget::drawSkin() {
     canvas::pop();
 }
 
-}  // namespace eng
+} // namespace eng
