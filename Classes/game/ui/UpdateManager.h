@@ -17,7 +17,6 @@ private:
     friend class ResultManager;
     eng::Downloader* getAssetsManager(bool complete);
     void download(Mode mode);
-    static void finish();
 
     eng::Ptr<eng::Downloader> downloader;
     Mode mode = Update;
