@@ -144,7 +144,7 @@ Answer createPlayer(Game& game, Caller& caller, JsonView body) {
 
 Answer nothing(Game&, Caller&, JsonView) { return {}; }
 
-}  // namespace
+} // namespace
 
 CommandTable accountCommands() {
     return {
@@ -162,4 +162,4 @@ CommandTable accountCommands() {
     };
 }
 
-}  // namespace server
+} // namespace server

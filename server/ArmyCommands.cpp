@@ -111,7 +111,7 @@ Answer garrison(Game& game, Player&, JsonView body) {
     return out;
 }
 
-}  // namespace
+} // namespace
 
 CommandTable armyCommands() {
     return {
@@ -125,4 +125,4 @@ CommandTable armyCommands() {
     };
 }
 
-}  // namespace server
+} // namespace server

@@ -146,7 +146,7 @@ private:
     Json::Value actions = Json::arrayValue;
 };
 
-}  // namespace
+} // namespace
 
 void drawUp(const Rules& rules, Fight& fight, const Army& attacker, const Army& defender) {
     fight.slots.assign(fight.btype & Fight::Siege ? Fight::Wall : Fight::Field, {});
@@ -179,4 +179,4 @@ void putSlots(const Fight& fight, Json::Value& out) {
     }
 }
 
-}  // namespace server
+} // namespace server

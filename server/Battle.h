@@ -5,9 +5,9 @@ namespace server {
 
 // One side as it comes to a battle.
 struct Army {
-    const Player* player = nullptr;  // null for those who hold the land
+    const Player* player = nullptr; // null for those who hold the land
     Counts units{};
-    Counts wall{};  // defence units of a city
+    Counts wall{}; // defence units of a city
 };
 
 // Fills the places of a fight and tells how long its line is.
@@ -24,4 +24,4 @@ inline bool isOver(const Fight& fight) {
     return fight.turn >= Fight::LastTurn || !fight.living(true) || !fight.living(false);
 }
 
-}  // namespace server
+} // namespace server

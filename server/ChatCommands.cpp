@@ -72,7 +72,7 @@ Answer say(Game& game, Player& player, JsonView body) {
     } else {
         return Answer::refused();
     }
-    receivers.erase(player.id);  // whose copy is the answer
+    receivers.erase(player.id); // whose copy is the answer
     for (int64_t receiver : receivers) game.outbox.push_back({receiver, Channel::Chat, cmd::Chat, line});
     return line;
 }
@@ -114,7 +114,7 @@ Answer ping(Game& game, Player& player, JsonView) {
     return {};
 }
 
-}  // namespace
+} // namespace
 
 CommandTable chatCommands() {
     return {
@@ -123,4 +123,4 @@ CommandTable chatCommands() {
     };
 }
 
-}  // namespace server
+} // namespace server

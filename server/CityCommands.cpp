@@ -38,7 +38,7 @@ bool busy(const City& city, int64_t building) {
 }
 
 bool mayPlace(const City& city, int series) {
-    constexpr size_t Slots = 32;  // with the two fixed ones
+    constexpr size_t Slots = 32; // with the two fixed ones
     const bool begun = std::ranges::any_of(city.tlist, [&](const Timer& timer) {
         return timer.ttype == Timer::Construction && timer.tpara1 / 100 == series;
     });
@@ -133,14 +133,14 @@ Answer cancel(Game& game, Player& player, JsonView body) {
 }
 
 Answer speedUp(Game& game, Player& player, JsonView body) {
-    if (body.has("cname")) {  // the same number renames a city
+    if (body.has("cname")) { // the same number renames a city
         City* city = game.city(player, body["cityid"].big());
         if (!city || body["cname"].text().empty()) return Answer::refused();
         city->cname = body["cname"].text();
         return {};
     }
     auto work = game.findWork(player, body["timerid"].big());
-    if (!work) return {};  // over already, so there is nothing to pay for
+    if (!work) return {}; // over already, so there is nothing to pay for
     const Timer& timer = *work->timer;
     if (!Game::payDiamonds(player, Rules::haste(timer.tftime - game.now(), timer.ttype == Timer::Training)))
         return Answer::refused();
@@ -169,7 +169,7 @@ Answer usePolicy(Game& game, Player& player, JsonView body) {
         held -= hours;
     }
     for (City* city : game.cities(player))
-        game.city(player, city->cityid);  // what came before counts by the old rates
+        game.city(player, city->cityid); // what came before counts by the old rates
     Timer timer{.timerid = game.world.newId(), .tbtime = game.now(), .ttype = Timer::Policy};
     timer.tftime = game.now() + game.rules.scaled(3600.0 * hours);
     timer.tpara1 = Timer::PolicyInEffect;
@@ -193,7 +193,7 @@ Answer endPolicy(Game& game, Player& player, JsonView body) {
 
 Answer buyPolicy(Game& game, Player& player, JsonView body) {
     const int32_t product = body["pindex"].integer(), hours = body["ptime"].integer();
-    if (!product) return {};  // the types without a price need no hours
+    if (!product) return {}; // the types without a price need no hours
     const GameEmall* offer = game.rules.tables.GetGameEmallByID(product);
     constexpr int Month = 720;
     if (!offer || offer->policy.empty() || hours <= 0 || hours > Month) return Answer::refused();
@@ -234,7 +234,7 @@ Answer transport(Game& game, Player& player, JsonView body) {
     return {};
 }
 
-}  // namespace
+} // namespace
 
 CommandTable cityCommands() {
     return {
@@ -256,4 +256,4 @@ CommandTable cityCommands() {
     };
 }
 
-}  // namespace server
+} // namespace server

@@ -29,7 +29,7 @@ Answer act(Game& game, Caller& caller, int32_t command, JsonView body) {
     return player ? std::get<PlayerCommand>(found->second)(game, *player, body) : Answer::refused();
 }
 
-}  // namespace
+} // namespace
 
 Answer Answer::refused(Json::Value reason) {
     Answer answer(std::move(reason));
@@ -76,4 +76,4 @@ Answer perform(Game& game, Caller& caller, int32_t command, JsonView body) {
     return answer;
 }
 
-}  // namespace server
+} // namespace server

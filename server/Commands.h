@@ -21,16 +21,16 @@ struct Answer {
 
 // One connection, as far as the game minds.
 struct Caller {
-    std::string address;  // where it comes from
-    bool local = true;    // from this very machine
-    std::string host;     // how it reaches this server
+    std::string address; // where it comes from
+    bool local = true;   // from this very machine
+    std::string host;    // how it reaches this server
     uint16_t port = 0;
-    std::map<Channel, int64_t> players;  // who speaks here
+    std::map<Channel, int64_t> players; // who speaks here
     bool clockTold = false;
 };
 
 using PlayerCommand = Answer (*)(Game&, Player&, JsonView);
-using OpenCommand = Answer (*)(Game&, Caller&, JsonView);  // needs no player
+using OpenCommand = Answer (*)(Game&, Caller&, JsonView); // needs no player
 using CommandTable = std::map<int32_t, std::variant<PlayerCommand, OpenCommand>>;
 
 // By subject; each file ends in its table.
@@ -42,6 +42,6 @@ const CommandTable& allCommands();
 // Does what a request asks and answers it, whatever it is. The world is that of now.
 Answer perform(Game& game, Caller& caller, int32_t command, JsonView body);
 
-Answer done(Game&, Player&, JsonView);  // for requests that only want to be heard
+Answer done(Game&, Player&, JsonView); // for requests that only want to be heard
 
-}  // namespace server
+} // namespace server

@@ -14,4 +14,4 @@ std::vector<std::string> splitNames(const char* list) {
     return names;
 }
 
-}  // namespace server
+} // namespace server

@@ -3,6 +3,7 @@
 
 #include <concepts>
 #include <map>
+#include <memory>
 #include <set>
 #include <string>
 #include <tuple>
@@ -20,7 +21,7 @@ namespace server {
     auto fieldValues() { return std::tie(__VA_ARGS__); }                                                     \
     auto fieldValues() const { return std::tie(__VA_ARGS__); }
 
-std::vector<std::string> splitNames(const char* list);  // "a, b, c"
+std::vector<std::string> splitNames(const char* list); // "a, b, c"
 
 template<class T>
 concept Record = requires {
@@ -37,6 +38,9 @@ inline Json::Value toJson(bool value) { return value; }
 inline Json::Value toJson(double value) { return value; }
 inline Json::Value toJson(const std::string& value) { return value; }
 inline Json::Value toJson(const Json::Value& value) { return value; }
+// Large and never changed again, so copies of the world share it.
+using Document = std::shared_ptr<const Json::Value>;
+inline Json::Value toJson(const Document& value) { return *value; }
 template<class T> Json::Value toJson(const std::vector<T>& list);
 template<class T> Json::Value toJson(const std::set<T>& list);
 template<class T> Json::Value toJson(const std::map<int64_t, T>& map);
@@ -73,6 +77,7 @@ inline void fromJson(JsonView in, int64_t& value) { value = in.big(); }
 inline void fromJson(JsonView in, double& value) { value = in.real(); }
 inline void fromJson(JsonView in, std::string& value) { value = in.text(); }
 inline void fromJson(JsonView in, Json::Value& value) { value = in.raw(); }
+inline void fromJson(JsonView in, Document& value) { value = std::make_shared<Json::Value>(in.raw()); }
 template<class T> void fromJson(JsonView in, std::vector<T>& list);
 template<class T> void fromJson(JsonView in, std::set<T>& list);
 template<class T> void fromJson(JsonView in, std::map<int64_t, T>& map);
@@ -105,4 +110,4 @@ template<class T> void fromJson(JsonView in, std::map<std::string, T>& map) {
     for (const std::string& key : in.keys()) fromJson(in[key], map[key]);
 }
 
-}  // namespace server
+} // namespace server

@@ -68,25 +68,25 @@ Answer endForDiamonds(Game& game, Player& player, JsonView body) {
     return out;
 }
 
-Answer end(Game&, Player&, JsonView) { return Answer::silence(); }  // it was told when the fight ended
+Answer end(Game&, Player&, JsonView) { return Answer::silence(); } // it was told when the fight ended
 
 Answer report(Game& game, Player&, JsonView body) {
-    Json::Value out;
-    auto found = game.world.reports.find(body["reportid"].big());
-    if (found != game.world.reports.end()) out = found->second;
+    const int64_t id = body["reportid"].big();
+    const Json::Value* found = game.report(id);
+    Json::Value out = found ? *found : Json::objectValue;
     out["uiindex"] = body["uiindex"].integer();
-    if (found == game.world.reports.end()) return Answer::refused(out);
-    out["reportid"] = Json::Int64(found->first);
+    if (!found) return Answer::refused(out);
+    out["reportid"] = Json::Int64(id);
     return out;
 }
 
 Answer replay(Game& game, Player& player, JsonView body) {
     Answer answer = report(game, player, body);
-    answer.body.removeMember("tturn");  // the turns come with it
+    answer.body.removeMember("tturn"); // the turns come with it
     return answer;
 }
 
-}  // namespace
+} // namespace
 
 CommandTable fightCommands() {
     return {
@@ -102,4 +102,4 @@ CommandTable fightCommands() {
     };
 }
 
-}  // namespace server
+} // namespace server

@@ -17,7 +17,7 @@ template<class T> void takeOut(std::vector<T>& list, auto&& belongs, std::vector
     std::erase_if(list, belongs);
 }
 
-}  // namespace
+} // namespace
 
 Game::Game(const QV7GameDataSys& tables, double speed) : rules(tables, speed) {}
 
@@ -92,7 +92,7 @@ void Game::finish(City& city, const Timer& timer) {
 }
 
 void Game::finish(Player& player, const Timer& timer) {
-    for (City* city : cities(player)) rules.produce(player, *city, now());  // by the old rates
+    for (City* city : cities(player)) rules.produce(player, *city, now()); // by the old rates
     if (timer.ttype == Timer::Research) player.techs.insert(int32_t(timer.tpara1));
     if (timer.ttype != Timer::Policy || timer.tpara1 != Timer::PolicyInEffect) return;
     const GamePolicy* policy = rules.tables.GetGamePolicyByID(int32_t(timer.tpara3));
@@ -180,7 +180,7 @@ Player& Game::newPlayer(const std::string& nick, int32_t faction) {
     player.bmoney = 500;
     player.ofriend = 120;
     player.design = 1101;
-    player.items = {{300206, 1}, {300401, 5}};  // the order to leave for Europe, and speed-ups
+    player.items = {{300206, 1}, {300401, 5}}; // the order to leave for Europe, and speed-ups
     player.tasks = {0};
     const GameCity* start = rules.tables.GetGameCityByID(faction == 2 ? 121 : 111);
     City& city = found(player, Newcomers, freePlace(), faction == 2 ? 121 : 111, City::Town,
@@ -294,6 +294,22 @@ int32_t Game::colour(const Player& viewer, const Player* other) const {
     return Nobody;
 }
 
+bool Game::friendly(const Player& one, const Player* other) const {
+    const int32_t relation = colour(one, other);
+    return relation == 1 || relation == 2;
+}
+
+void Game::file(int64_t id, const Json::Value& report) {
+    world.reports[id] = std::make_shared<Json::Value>(report);
+    constexpr size_t Most = 100;
+    if (world.reports.size() > Most) world.reports.erase(world.reports.begin());
+}
+
+const Json::Value* Game::report(int64_t id) const {
+    auto found = world.reports.find(id);
+    return found == world.reports.end() ? nullptr : found->second.get();
+}
+
 int32_t Game::freePlace() const {
     for (int32_t cell : maps[0].places())
         if (auto land = world.lands.find(Land::key(Newcomers, cell));
@@ -368,4 +384,4 @@ void Game::remember(Player& player, Intel event) {
     tell(player, Notice::NewIntelligence);
 }
 
-}  // namespace server
+} // namespace server

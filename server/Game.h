@@ -8,7 +8,7 @@
 
 namespace server {
 
-enum class Channel { Game, Fight, Chat };  // the connections of one player
+enum class Channel { Game, Fight, Chat }; // the connections of one player
 
 // The world as it moves: time, marches and fights. It knows no sockets; what it has to say unasked waits in
 // the outbox for whoever runs it.
@@ -28,9 +28,12 @@ public:
     };
     std::vector<Push> outbox;
 
-    std::map<int64_t, std::string> addresses;  // where players logged in from since this server started
-    std::set<int64_t> chatting;                // players whose chat connection is open
-    std::vector<Json::Value> worldLines;       // the last ones said to everybody
+    std::map<int64_t, std::string> addresses; // where players logged in from since this server started
+    std::set<int64_t> chatting;               // players whose chat connection is open
+    std::vector<Json::Value> worldLines;      // the last ones said to everybody
+
+    void file(int64_t id, const Json::Value& report);
+    const Json::Value* report(int64_t id) const;
 
     // Lets everything happen that was due until now, in its order.
     void advance(int64_t now);
@@ -40,12 +43,12 @@ public:
     Player* playerNamed(const std::string& nick);
     Player& newPlayer(const std::string& nick, int32_t faction);
 
-    City* city(const Player& owner, int64_t id);  // only one's own; its stores are those of now
+    City* city(const Player& owner, int64_t id); // only one's own; its stores are those of now
     std::vector<City*> cities(const Player& owner);
     City* cityAt(int32_t map, int32_t cell);
     City& found(Player& owner, int32_t map, int32_t cell, int32_t tpid, int32_t type,
                 const std::string& name);
-    void settle(City& city, int32_t map, int32_t cell);  // with the cells around it that are nobody's
+    void settle(City& city, int32_t map, int32_t cell); // with the cells around it that are nobody's
     void leaveLands(const City& city);
     void loseCity(Player& owner, City& city);
 
@@ -55,7 +58,8 @@ public:
     int32_t gridType(int32_t map, int32_t cell);
     // What one player is to another: 0 nobody, 1 the same, 2 friend, 3 foe.
     int32_t colour(const Player& viewer, const Player* other) const;
-    int32_t freePlace() const;  // for a newcomer's city, -1 when the map is full
+    bool friendly(const Player& one, const Player* other) const;
+    int32_t freePlace() const; // for a newcomer's city, -1 when the map is full
 
     static bool pay(City& city, const Goods& price);
     static bool payDiamonds(Player& player, int64_t price);
@@ -63,7 +67,7 @@ public:
     void giveItem(Player& player, int32_t item, int32_t count) { player.items[item] += count; }
     static bool takeItem(Player& player, int32_t item, int32_t count);
 
-    Json::Value heartbeat(Player& player);  // the time, and what waited to be told
+    Json::Value heartbeat(Player& player); // the time, and what waited to be told
     void tellTime(Player& player) { outbox.push_back({player.id, Channel::Game, 29, heartbeat(player)}); }
     void tell(Player& player, Notice::Kind kind, int64_t value = 0, const std::string& text = "");
     void mail(Player& receiver, Mail mail);
@@ -71,7 +75,7 @@ public:
 
     // Building, training and research stand in different lists.
     struct Work {
-        City* city;  // where it happens or was paid, perhaps lost by now
+        City* city; // where it happens or was paid, perhaps lost by now
         std::vector<Timer>* list;
         std::vector<Timer>::iterator timer;
     };
@@ -101,7 +105,7 @@ public:
     static constexpr int32_t Newcomers = 0, Europe = 1;
 
 private:
-    int64_t earliest() const;  // of all that is due
+    int64_t earliest() const; // of all that is due
     void happen(int64_t time);
     void finishTimers(City& city);
     void finishTimers(Player& player);
@@ -117,4 +121,4 @@ private:
     std::array<Terrain, 2> maps;
 };
 
-}  // namespace server
+} // namespace server

@@ -16,14 +16,14 @@ Counts survivors(const Fight& fight, int first, int last) {
     return army;
 }
 
-}  // namespace
+} // namespace
 
 void Game::openFight(Troop& troop) {
     Player& attacker = *player(troop.player);
     City* city = cityAt(troop.mid, troop.cell);
     Land* place = land(troop.mid, troop.cell);
     Player* defender = player(city ? city->owner : place ? place->owner : 0);
-    if (colour(attacker, defender) == 1 || colour(attacker, defender) == 2) return sendHome(troop);
+    if (friendly(attacker, defender)) return sendHome(troop);
 
     const int64_t id = world.newId();
     Fight fight{
@@ -55,7 +55,7 @@ void Game::openFight(Troop& troop) {
     troop.ts = Troop::Fight;
     for (int64_t officerId : troop.officers)
         if (Officer* officer = attacker.officer(officerId)) officer->state = Officer::Fighting;
-    if (!fight.living(false)) fight.due = now();  // nobody there to fight
+    if (!fight.living(false)) fight.due = now(); // nobody there to fight
     world.fights[id] = std::move(fight);
     if (defender) tell(*defender, Notice::NewIntelligence);
     tell(attacker, Notice::NewIntelligence);
@@ -123,9 +123,7 @@ void Game::endFight(int64_t id) {
         }
     }
     put(loot, report);
-    world.reports[id] = report;
-    constexpr size_t Kept = 200;
-    if (world.reports.size() > Kept) world.reports.erase(world.reports.begin());
+    file(id, report);
 
     int32_t honour = 0;
     for (const Slot& slot : fight.slots) honour += (slot.start - slot.count) / 10;
@@ -147,7 +145,7 @@ void Game::endFight(int64_t id) {
 void Game::conquered(Troop& troop, const Fight& fight) {
     Player& victor = *player(troop.player);
     City& home = world.cities.at(troop.cid);
-    if (City* city = cityAt(fight.map, fight.cell)) {  // cities are plundered, never taken
+    if (City* city = cityAt(fight.map, fight.cell)) { // cities are plundered, never taken
         Goods& stock = city->stock;
         const double room = std::max(0.0, rules.capacity(victor, troop.army) - troop.cargo.sum());
         const double share = std::min(0.5, stock.sum() > 0 ? room / stock.sum() : 0);
@@ -179,4 +177,4 @@ void Game::conquered(Troop& troop, const Fight& fight) {
         if (Officer* officer = victor.officer(id)) officer->state = Officer::Camping;
 }
 
-}  // namespace server
+} // namespace server

@@ -30,7 +30,7 @@ double straight(int32_t from, int32_t to) {
     return std::hypot(from % Side - to % Side, from / Side - to / Side);
 }
 
-}  // namespace
+} // namespace
 
 Game::Costs Game::costs(const Player& player, const City& city, const Counts& army,
                         const std::vector<int32_t>& route) const {
@@ -86,10 +86,13 @@ void Game::march(Troop& troop, int32_t errand, std::vector<int32_t> route) {
 }
 
 void Game::sendHome(Troop& troop) {
+    const bool onTheWay = troop.ts == Troop::March;
+    const int64_t gone = now() - troop.tbtime;
     std::vector<int32_t> back(troop.tglist.rbegin(), troop.tglist.rend());
     const int32_t home = world.cities.at(troop.cid).cell;
     if (back.empty() || back.front() != troop.cell || back.back() != home) back = {troop.cell, home};
     march(troop, Troop::Withdraw, std::move(back));
+    if (onTheWay) troop.tftime = now() + gone;
 }
 
 void Game::disband(int64_t id) {
@@ -127,11 +130,9 @@ void Game::arrive(Troop& troop) {
         }
         return sendHome(troop);
     }
-    // Everybody else comes to stay, where there is room.
+    // Everybody else comes to stay, where there is room among friends.
     Land* place = land(troop.mid, troop.cell);
-    const Player* host = player(place ? place->owner : 0);
-    const bool welcome = place && !place->troop && colour(*owner, host) % 3 != 0;
-    if (!welcome && !there) return sendHome(troop);
+    if (!place || !friendly(*owner, player(place->owner)) || (!there && place->troop)) return sendHome(troop);
     troop.ts = Troop::Camp;
     if (!there) place->troop = troop.tid;
     for (int64_t id : troop.officers)
@@ -184,7 +185,7 @@ void Game::spy(Troop& troop) {
     for (const auto& [unit, count] : seen) {
         Json::Value& line = report["alist"].append(Json::objectValue);
         line["aid"] = Json::Int64(unit);
-        line["anum"] = std::to_string(count);  // the report shows it as it stands
+        line["anum"] = std::to_string(count); // the report shows it as it stands
     }
     if (city && host) {
         for (const Building& building : city->blist) report["blist"].append(building.bid);
@@ -194,7 +195,7 @@ void Game::spy(Troop& troop) {
         for (const char* kind : {"crop", "steel", "oil", "metal", "gold"})
             report[kind] = Json::Int64(toJson(city->stock)[kind].asDouble());
     }
-    world.reports[id] = report;
+    file(id, report);
     remember(owner, {.uisi = owner.id,
                      .uicid = id,
                      .uitype = Intel::SpyReport,
@@ -222,4 +223,4 @@ Counts Game::landArmy(const Player& attacker, int32_t map, int32_t cell) const {
     return army;
 }
 
-}  // namespace server
+} // namespace server

@@ -252,7 +252,7 @@ Answer operate(Game& game, Player& player, JsonView body) {
         return out;
     case Leave:
         leave(game, player);
-        out["cope"] = 0;  // tells the game that it has no group any more
+        out["cope"] = 0; // tells the game that it has no group any more
         return out;
     case Texts:
         if (!post->board) return Answer::refused();
@@ -380,9 +380,9 @@ Answer battleRecords(Game& game, Player& player, JsonView body) {
     const bool shared = body["eshared"].flag();
     Json::Value list(Json::arrayValue);
     auto add = [&](int64_t id) -> Json::Value* {
-        auto found = game.world.reports.find(id);
-        if (found == game.world.reports.end() || found->second["rtype"].asInt() != 1) return nullptr;
-        const Json::Value& report = found->second;
+        const Json::Value* found = game.report(id);
+        if (!found || (*found)["rtype"].asInt() != 1) return nullptr;
+        const Json::Value& report = *found;
         Json::Value& line = list.append(Json::objectValue);
         line["rid"] = Json::Int64(id);
         line["cran"] = report["aname"];
@@ -402,7 +402,7 @@ Answer battleRecords(Game& game, Player& player, JsonView body) {
                 (*line)["rc"] = report.rc;
             }
     } else if (group) {
-        std::set<int64_t> ids;  // oldest first
+        std::set<int64_t> ids; // oldest first
         for (const Player* member : members(game, group->clubid))
             for (const Intel& event : member->past) ids.insert(event.uicid);
         for (int64_t id : ids) add(id);
@@ -461,7 +461,7 @@ Answer researchTogether(Game& game, Player& player, JsonView body) {
     return {};
 }
 
-}  // namespace
+} // namespace
 
 CommandTable groupCommands() {
     return {
@@ -485,4 +485,4 @@ CommandTable groupCommands() {
     };
 }
 
-}  // namespace server
+} // namespace server

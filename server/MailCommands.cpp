@@ -70,7 +70,7 @@ Answer takeItems(Game& game, Player& player, JsonView body) {
     return {};
 }
 
-}  // namespace
+} // namespace
 
 CommandTable mailCommands() {
     return {
@@ -79,4 +79,4 @@ CommandTable mailCommands() {
     };
 }
 
-}  // namespace server
+} // namespace server

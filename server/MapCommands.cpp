@@ -58,7 +58,7 @@ Answer refreshMap(Game& game, Player& player, JsonView body) {
     const int32_t map = body["mapID"].integer() == Game::Newcomers ? Game::Newcomers : Game::Europe;
     const bool detail = body["mgridd"].flag();
     const int32_t corner = std::max(0, body["mgridpos"].integer());
-    constexpr int Widest = 40;
+    constexpr int Widest = 20;
     const int wide = std::clamp(body["mgridw"].integer(), int(detail), Widest);
     const int high = std::clamp(body["mgridh"].integer(), int(detail), Widest);
     std::vector<int32_t> window;
@@ -250,8 +250,8 @@ Answer readTroop(Game& game, Player& player, JsonView body) {
     Json::Value out;
     if (auto troop = game.world.troops.find(id); troop != game.world.troops.end())
         out = troopShape(game, troop->second);
-    else if (auto report = game.world.reports.find(id); report != game.world.reports.end())
-        out = report->second;
+    else if (const Json::Value* report = game.report(id))
+        out = *report;
     else
         return Answer::refused();
     out["uiindex"] = body["uiindex"].integer();
@@ -450,7 +450,7 @@ Answer recall(Game& game, Player& player, JsonView body) {
     return {};
 }
 
-}  // namespace
+} // namespace
 
 CommandTable mapCommands() {
     return {
@@ -466,4 +466,4 @@ CommandTable mapCommands() {
     };
 }
 
-}  // namespace server
+} // namespace server

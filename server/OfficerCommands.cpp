@@ -186,7 +186,7 @@ Answer promote(Game& game, Player& player, JsonView body) {
 
     officer->oexp -= level->ntexp;
     officer->lv = officer->rankid = officer->lv + 1;
-    officer->rear += rank->iid;  // here a plain number
+    officer->rear += rank->iid; // here a plain number
     officer->milit += rank->iid;
     officer->wisdom += rank->iid;
     return {};
@@ -234,7 +234,7 @@ Answer practise(Game& game, Player& player, JsonView body) {
     return {};
 }
 
-}  // namespace
+} // namespace
 
 CommandTable officerCommands() {
     return {
@@ -252,4 +252,4 @@ CommandTable officerCommands() {
     };
 }
 
-}  // namespace server
+} // namespace server

@@ -35,7 +35,7 @@ Answer playerInformation(Game& game, Player& player, JsonView body) {
     out["citylit"] = Json::arrayValue;
     for (City* city : game.cities(player)) {
         game.rules.produce(player, *city, game.now());
-        out["citylit"].append(cityShape(*city));
+        out["citylit"].append(cityShape(game, *city));
     }
     return out;
 }
@@ -221,7 +221,7 @@ Answer showMedal(Game&, Player& player, JsonView body) {
 
 Answer notices(Game&, Player&, JsonView) {
     Json::Value out;
-    out["uiindex"] = 1;  // the whole list
+    out["uiindex"] = 1; // the whole list
     out["bl"] = Json::arrayValue;
     return out;
 }
@@ -287,7 +287,7 @@ Answer writeTopic(Game& game, Player& player, JsonView body) {
     return {};
 }
 
-}  // namespace
+} // namespace
 
 CommandTable playerCommands() {
     return {
@@ -308,4 +308,4 @@ CommandTable playerCommands() {
     };
 }
 
-}  // namespace server
+} // namespace server

@@ -45,4 +45,4 @@ bool Fight::living(bool attackers) const {
                      : std::any_of(middle, last, [](const Slot& slot) { return slot.alive(); });
 }
 
-}  // namespace server
+} // namespace server

@@ -23,7 +23,7 @@ struct Goods {
 
 struct Building {
     int64_t buid = 0;
-    int32_t bid = 0;  // series x 100 + level
+    int32_t bid = 0; // series x 100 + level
     int32_t bpx = 0, bpy = 0;
 
     int series() const { return bid / 100; }
@@ -33,14 +33,14 @@ struct Building {
 
 struct Timer {
     enum Kind : int32_t {
-        Construction = 1,  // id = building; target building id, x, y
-        Training = 3,      // unit, count, building
-        Research = 4,      // technology, city
-        Drink = 7,         // drink, count today; finish = the last one
-        Mining = 8,        // cell, -, taken; finish = start of the count
-        WarDeclared = 10,  // -, -, cell
-        State = 11,        // see the States
-        Policy = 12,       // PolicyInEffect, -, policy or PolicyCooling, policy
+        Construction = 1, // id = building; target building id, x, y
+        Training = 3,     // unit, count, building
+        Research = 4,     // technology, city
+        Drink = 7,        // drink, count today; finish = the last one
+        Mining = 8,       // cell, -, taken; finish = start of the count
+        WarDeclared = 10, // -, -, cell
+        State = 11,       // see the States
+        Policy = 12,      // PolicyInEffect, -, policy or PolicyCooling, policy
         MonthCard = 14,
     };
     enum States : int64_t {
@@ -59,15 +59,15 @@ struct Timer {
     int64_t tpara1 = 0, tpara2 = 0, tpara3 = 0;
     std::string timerstr{};
 
-    bool counting() const { return ttype != Drink && ttype != Mining; }  // ends by itself
+    bool counting() const { return ttype != Drink && ttype != Mining; } // ends by itself
     FIELDS(timerid, tbtime, tftime, ttype, tpara1, tpara2, tpara3, timerstr)
 };
 
 // Training that waits until its building is free.
 struct Wait {
     int64_t timerid = 0;
-    int32_t tpara1 = 0, tpara2 = 0;  // unit, count
-    int64_t tpara3 = 0;              // building
+    int32_t tpara1 = 0, tpara2 = 0; // unit, count
+    int64_t tpara3 = 0;             // building
 
     FIELDS(timerid, tpara1, tpara2, tpara3)
 };
@@ -96,7 +96,7 @@ struct Officer {
     int32_t ofname = 0, osname = 0, olname = 0, oimage = 0;
     int32_t lv = 1, state = Idle, rankid = 1, star = 1, skid = 0, xskill = 0;
     int32_t rear = 0, milit = 0, wisdom = 0;
-    int32_t arear = 0, amilit = 0, awisdom = 0;  // by equipment
+    int32_t arear = 0, amilit = 0, awisdom = 0; // by equipment
     int32_t point = 0, loyal = 100, oexp = 0;
     int64_t cityid = 0, playerid = 0;
     std::vector<Equipment> items{};
@@ -110,21 +110,21 @@ struct City {
 
     int64_t cityid = 0, owner = 0;
     std::string cname{};
-    int32_t tpid = 0;  // template
+    int32_t tpid = 0; // template
     int32_t map = 0, cell = 0;
     int32_t ctype = Town;
     Goods stock{};
-    double pnum = 0;      // people without work
-    int64_t counted = 0;  // stock and people are those of this moment
+    double pnum = 0;     // people without work
+    int64_t counted = 0; // stock and people are those of this moment
     int32_t psupport = 100, tax = 20, honest = 10, weather = 1;
     std::vector<Building> blist{};
     Counts armies{}, wounded{};
     std::vector<Timer> tlist{};
     std::vector<Wait> wlist{};
     int64_t mayorid = 0, mofficer = 0, wofficer = 0, rofficer = 0;
-    std::vector<int32_t> defence{};  // order of the wall's units
+    std::vector<int32_t> defence{}; // order of the wall's units
 
-    const Building* best(int series) const;  // the highest of its kind
+    const Building* best(int series) const; // the highest of its kind
     int level(int series) const;
     FIELDS(cityid, owner, cname, tpid, map, cell, ctype, stock, pnum, counted, psupport, tax, honest, weather,
            blist, armies, wounded, tlist, wlist, mayorid, mofficer, wofficer, rofficer, defence)
@@ -137,7 +137,7 @@ struct Mail {
     std::string msender{}, mrecver{}, mtitle{}, mcontent{};
     bool read = false;
     int32_t mtype = Personal;
-    std::vector<int32_t> items{};  // attached
+    std::vector<int32_t> items{}; // attached
     bool taken = false;
 
     FIELDS(mid, mlid, mtime, msender, mrecver, mtitle, mcontent, read, mtype, items, taken)
@@ -168,17 +168,17 @@ struct Intel {
     };
 
     int64_t uiid = 0;
-    int64_t uisi = 0;   // who caused it
-    int64_t uicid = 0;  // troop, fight or report
+    int64_t uisi = 0;  // who caused it
+    int64_t uicid = 0; // troop, fight or report
     int64_t uici = 0;
     std::string uic{};
     int32_t uitype = 0;
     int64_t uitime = 0;
-    int32_t uitar = 0;  // cell
+    int32_t uitar = 0; // cell
     int64_t uiwinner = 0;
     int32_t emg = 0;
-    int32_t ttype = 0;  // kind of the target cell
-    bool isr = false;   // read
+    int32_t ttype = 0; // kind of the target cell
+    bool isr = false;  // read
 
     FIELDS(uiid, uisi, uicid, uici, uic, uitype, uitime, uitar, uiwinner, emg, ttype, isr)
 };
@@ -203,12 +203,12 @@ struct Notice {
 
 struct Shop {
     struct Slot {
-        int32_t ski = 0, skn = 0;  // item, how many are left
+        int32_t ski = 0, skn = 0; // item, how many are left
 
         FIELDS(ski, skn)
     };
-    int64_t lut = 0;  // last refresh
-    int32_t uts = 0;  // refreshes used
+    int64_t lut = 0; // last refresh
+    int32_t uts = 0; // refreshes used
     std::vector<Slot> sl{};
 
     FIELDS(lut, uts, sl)
@@ -216,7 +216,7 @@ struct Shop {
 
 // A chat line kept for somebody who was away.
 struct ChatLine {
-    int64_t sid = 0, rid = 0;  // sender, receiver
+    int64_t sid = 0, rid = 0; // sender, receiver
     std::string mc{};
     int64_t mt = 0;
 
@@ -227,37 +227,37 @@ struct Player {
     int64_t id = 0;
     std::string unick{};
     int32_t gender = 0, faction = 1, uthum = 0;
-    int64_t umoney = 0, bmoney = 0;  // diamonds, bought and given
-    int64_t uacp = 0;                // skill points
-    int32_t ofriend = 0;             // friendship of the officers' club
+    int64_t umoney = 0, bmoney = 0; // diamonds, bought and given
+    int64_t uacp = 0;               // skill points
+    int32_t ofriend = 0;            // friendship of the officers' club
     int32_t honer = 0, record = 0, nuclear = 0, infodetail = 0, lcount = 0;
-    int32_t design = 0;  // title
-    int32_t aa = 0;      // medal shown
+    int32_t design = 0; // title
+    int32_t aa = 0;     // medal shown
     int64_t clubid = 0;
-    int64_t uccid = 0;          // capital
-    std::set<int32_t> hinfo{};  // help pages seen
+    int64_t uccid = 0;         // capital
+    std::set<int32_t> hinfo{}; // help pages seen
     Counts items{};
     std::set<int32_t> techs{};
     std::vector<Timer> ptlist{};
-    Counts policyHours{};  // by policy type
+    Counts policyHours{}; // by policy type
     std::vector<Officer> officers{};
-    std::vector<Officer> offers{};  // in the club
+    std::vector<Officer> offers{}; // in the club
     int32_t offerDrinks = 0;
     std::vector<Mail> mails{};
-    std::vector<Intel> past{};  // newest last
+    std::vector<Intel> past{}; // newest last
     std::vector<Notice> notices{};
     std::set<int32_t> finishedTasks{};
     std::vector<int32_t> tasks{};
-    std::map<int64_t, int64_t> dayTasks{};  // task -> when it was done
-    int32_t streak = 0;                     // days in a row
-    int64_t lastDay = 0;                    // number of the last day played
-    int64_t dayReward = 0;                  // day of the last month card reward
+    std::map<int64_t, int64_t> dayTasks{}; // task -> when it was done
+    int32_t streak = 0;                    // days in a row
+    int64_t lastDay = 0;                   // number of the last day played
+    int64_t dayReward = 0;                 // day of the last month card reward
     std::set<int32_t> missionsDone{}, missionsPaid{};
     std::set<std::string> gifts{};
-    std::set<int32_t> charged{};  // diamond packs whose first bonus is used
+    std::set<int32_t> charged{}; // diamond packs whose first bonus is used
     Shop shop{}, groupShop{};
     int64_t contribution = 0, contributionTotal = 0;
-    int32_t post = 0;  // in the group
+    int32_t post = 0; // in the group
 
     int64_t money() const { return umoney + bmoney; }
     Officer* officer(int64_t id);
@@ -269,8 +269,8 @@ struct Player {
 };
 
 struct Account {
-    std::string password{};  // hashed
-    std::string token{};     // hash of the one that opened last
+    std::string password{}; // hashed
+    std::string token{};    // hash of the one that opened last
     int64_t player = 0;
 
     FIELDS(password, token, player)
@@ -291,17 +291,17 @@ struct Troop {
     };
 
     int64_t tid = 0, player = 0;
-    int64_t cid = 0;  // home city
+    int64_t cid = 0; // home city
     std::vector<int64_t> officers{};
-    int32_t mid = 0;  // map
+    int32_t mid = 0; // map
     int32_t cell = 0, from = 0;
     int32_t ts = Camp;
     int32_t tat = 0;
     Goods cargo{};
     Counts army{};
-    std::vector<int32_t> tglist{};  // corners of the route
+    std::vector<int32_t> tglist{}; // corners of the route
     int64_t tbtime = 0, tftime = 0;
-    bool keep = false;  // the conquer option
+    bool keep = false; // the conquer option
 
     FIELDS(tid, player, cid, officers, mid, cell, from, ts, tat, cargo, army, tglist, tbtime, tftime, keep)
 };
@@ -310,7 +310,7 @@ struct Troop {
 struct Land {
     int32_t map = 0, cell = 0;
     int64_t owner = 0;
-    int64_t city = 0;  // that holds it
+    int64_t city = 0; // that holds it
     int64_t troop = 0;
 
     static int64_t key(int32_t map, int32_t cell) { return int64_t(map) * 1'000'000 + cell; }
@@ -343,8 +343,8 @@ struct Group {
     Goods stock{};
     int32_t honour = 0;
     std::set<int64_t> wars{}, allies{};
-    std::set<int32_t> techs{};  // finished levels
-    Counts experience{};        // level that is researched -> so far
+    std::set<int32_t> techs{}; // finished levels
+    Counts experience{};       // level that is researched -> so far
     int32_t researches = 0;
     std::vector<SharedReport> shared{};
 
@@ -356,8 +356,8 @@ struct Group {
 struct Offer {
     int64_t tid = 0, seller = 0, buyer = 0;
     int32_t restype = 0;
-    int64_t rescount = 0;  // single units
-    double tprice = 0;     // diamonds for 10,000
+    int64_t rescount = 0; // single units
+    double tprice = 0;    // diamonds for 10,000
     int64_t edate = 0;
 
     FIELDS(tid, seller, buyer, restype, rescount, tprice, edate)
@@ -379,7 +379,7 @@ struct Slot {
     int32_t position = 0, state = 1;
     int32_t attack = 0, armour = 0, hits = 0, range = 0, speed = 0;
     int32_t order = Advance;
-    bool fixed = false;  // never moves
+    bool fixed = false; // never moves
 
     bool alive() const { return unit > 0 && count > 0; }
     FIELDS(unit, start, count, position, state, attack, armour, hits, range, speed, order, fixed)
@@ -393,16 +393,16 @@ struct Fight {
     static constexpr int LastTurn = 40;
 
     int64_t fid = 0, troop = 0;
-    int64_t attacker = 0, defender = 0;  // players, 0 for nobody
-    int64_t acid = 0, dcid = 0;          // their cities
+    int64_t attacker = 0, defender = 0; // players, 0 for nobody
+    int64_t acid = 0, dcid = 0;         // their cities
     std::string aname{}, dname{};
     int32_t map = 0, cell = 0;
     int32_t btype = Raid, weather = 1;
     int32_t distance = 0;
-    int32_t turn = 0;  // turns played
+    int32_t turn = 0; // turns played
     int64_t stime = 0, due = 0;
     std::vector<Slot> slots{};
-    Json::Value officers = Json::arrayValue, turns = Json::arrayValue;  // as the report shows them
+    Json::Value officers = Json::arrayValue, turns = Json::arrayValue; // as the report shows them
 
     bool living(bool attackers) const;
     FIELDS(fid, troop, attacker, defender, acid, dcid, aname, dname, map, cell, btype, weather, distance,
@@ -417,4 +417,4 @@ struct Practice {
     FIELDS(id, player, ends, cell, level, hours, officers)
 };
 
-}  // namespace server
+} // namespace server

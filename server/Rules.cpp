@@ -10,7 +10,7 @@ constexpr int HourMs = 3600'000;
 
 enum Series { Government = 101, Headquarters = 103 };
 
-}  // namespace
+} // namespace
 
 const GameInfluence& Rules::effects(int32_t iid) const {
     static const GameInfluence none;
@@ -218,4 +218,4 @@ int Rules::hits(int32_t unit, int32_t other) const {
     return found == buff->buff.end() ? 100 : found->second;
 }
 
-}  // namespace server
+} // namespace server

@@ -12,10 +12,10 @@ public:
     Rules(const QV7GameDataSys& tables, double speed) : tables(tables), speed(speed) {}
 
     const QV7GameDataSys& tables;
-    const double speed;  // of all that takes time
+    const double speed; // of all that takes time
 
     using Effect = int32_t GameInfluence::*;
-    const GameInfluence& effects(int32_t iid) const;  // of zeroes when there are none
+    const GameInfluence& effects(int32_t iid) const; // of zeroes when there are none
     int ofBuildings(const City& city, Effect effect) const;
     int ofTechs(const Player& player, Effect effect) const;
     int ofPolicies(const Player& player, Effect effect) const;
@@ -30,14 +30,14 @@ public:
     int64_t buildTime(const Player& player, const City& city, const GameBuilding& building) const;
     int64_t researchTime(const Player& player, const City& city, const GameBuilding& tech) const;
     int64_t trainTime(const Player& player, const City& city, const GameArmy& unit, int32_t count) const;
-    int64_t scaled(double seconds) const;  // real milliseconds
+    int64_t scaled(double seconds) const; // real milliseconds
     // Diamonds for finishing at once what takes this long; building and research are free near their end.
     static int64_t haste(int64_t milliseconds, bool training);
 
     struct Economy {
         Goods hourly, storage;
-        double people = 0;  // most that can live here
-        double growth = 0;  // of them in an hour
+        double people = 0; // most that can live here
+        double growth = 0; // of them in an hour
     };
     Economy economy(const Player& player, const City& city) const;
     double employed(const City& city) const;
@@ -50,7 +50,7 @@ public:
     int landLimit(const Player& player, const std::map<int64_t, City>& cities) const;
     double capacity(const Player& player, const Counts& army) const;
     int population(const Counts& army) const;
-    int hits(int32_t unit, int32_t other) const;  // percent of damage
+    int hits(int32_t unit, int32_t other) const; // percent of damage
 
 private:
     enum class Skill { Rear, Military, Wisdom };
@@ -59,4 +59,4 @@ private:
     int64_t duration(double seconds, double percent) const { return scaled(seconds * 100 / percent); }
 };
 
-}  // namespace server
+} // namespace server

@@ -19,11 +19,11 @@ std::string hex(const unsigned char* bytes, size_t size) {
     return text;
 }
 
-// Two passes over 8 MB: a few milliseconds, since everybody waits for them.
+// About a millisecond, since everybody waits while one signs in.
 constexpr unsigned long long Passes = 2;
-constexpr size_t Memory = 8 << 20;
+constexpr size_t Memory = 1 << 20;
 
-}  // namespace
+} // namespace
 
 std::string hidden(const std::string& password) {
     start();
@@ -57,4 +57,4 @@ bool opens(const std::string& token, const std::string& digest) {
     return own.size() == digest.size() && sodium_memcmp(own.data(), digest.data(), own.size()) == 0;
 }
 
-}  // namespace server
+} // namespace server

@@ -9,6 +9,6 @@ bool matches(const std::string& password, const std::string& hidden);
 
 std::string newToken();
 std::string digest(const std::string& token);
-bool opens(const std::string& token, const std::string& digest);  // never when there is no digest
+bool opens(const std::string& token, const std::string& digest); // never when there is no digest
 
-}  // namespace server
+} // namespace server

@@ -8,6 +8,7 @@
 #include <boost/asio/write.hpp>
 
 #include <deque>
+#include <filesystem>
 #include <stdexcept>
 
 namespace asio = boost::asio;
@@ -47,7 +48,7 @@ public:
         message["CMD_BODY"] = answer.body;
         waiting.push_back(Encryptor::GetInstance().AnswerLine(writeJson(message)));
         waitingBytes += waiting.back().size();
-        if (waitingBytes > MostWaiting) return close();  // reads nothing any more
+        if (waitingBytes > MostWaiting) return close(); // reads nothing any more
         if (waiting.size() == 1) write();
     }
 
@@ -93,8 +94,15 @@ private:
     size_t waitingBytes = 0;
 };
 
+// A plain name would be looked for in the package.
+static Server::Options located(Server::Options options) {
+    if (!options.world.empty()) options.world = std::filesystem::absolute(options.world);
+    return options;
+}
+
 Server::Server(const QV7GameDataSys& tables, Options wanted)
-    : options(std::move(wanted)), game(tables, options.speed), acceptor(io), ticker(io), signals(io) {
+    : options(located(std::move(wanted))), game(tables, options.speed), acceptor(io), ticker(io),
+      signals(io) {
     if (!game.loadMaps()) throw std::runtime_error("The package has no maps.");
     std::string text;
     if (eng::files::exists(options.world)) {
@@ -179,8 +187,8 @@ void Server::save() {
     changed = false;
     saved = now;
     writing = true;
-    asio::post(writer, [this, text = writeWorld(game.world)] {
-        eng::files::write(options.world, text, 0600);
+    asio::post(writer, [this, world = game.world] {
+        eng::files::write(options.world, writeWorld(world), 0600);
         writing = false;
     });
 }
@@ -192,4 +200,4 @@ void Server::closed(const Session& session) {
         game.chatting.erase(speaker->second);
 }
 
-}  // namespace server
+} // namespace server

@@ -20,10 +20,10 @@ class Server {
 public:
     struct Options {
         std::string address = "127.0.0.1";
-        uint16_t port = 0;                              // 0: any that is free
-        std::string world;                              // file; none: nothing is kept
-        double speed = 1;                               // of all that takes time
-        std::function<int64_t()> clock = eng::clk::ms;  // called on the server's thread
+        uint16_t port = 0;                             // 0: any that is free
+        std::string world;                             // file; none: nothing is kept
+        double speed = 1;                              // of all that takes time
+        std::function<int64_t()> clock = eng::clk::ms; // called on the server's thread
     };
 
     // Throws std::runtime_error with a plain reason when it can't start.
@@ -31,8 +31,8 @@ public:
     ~Server();
 
     uint16_t port() const;
-    void run();   // until stop
-    void stop();  // from any thread
+    void run();  // until stop
+    void stop(); // from any thread
     void stopOn(const std::vector<int>& signals);
 
 private:
@@ -41,7 +41,7 @@ private:
     void accept();
     void tick();
     void catchUp() { game.advance(options.clock()); }
-    void deliver();  // what the game has to say unasked
+    void deliver(); // what the game has to say unasked
     void save();
     void closed(const Session& session);
     std::vector<std::shared_ptr<Session>> listening(Channel channel, int64_t player) const;
@@ -59,4 +59,4 @@ private:
     std::chrono::steady_clock::time_point saved;
 };
 
-}  // namespace server
+} // namespace server

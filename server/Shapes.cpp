@@ -77,7 +77,7 @@ Json::Value playerShape(Game& game, const Player& player) {
     return out;
 }
 
-Json::Value cityShape(const City& city) {
+Json::Value cityShape(const Game& game, const City& city) {
     Json::Value out;
     out["cityid"] = Json::Int64(city.cityid);
     out["tpid"] = city.tpid;
@@ -88,6 +88,13 @@ Json::Value cityShape(const City& city) {
     out["blist"] = toJson(city.blist);
     out["tlist"] = toJson(city.tlist);
     out["wlist"] = toJson(city.wlist);
+    out["bwlist"] = Json::arrayValue;
+    for (const auto& [key, land] : game.world.lands) {
+        if (land.city != city.cityid || land.cell == city.cell) continue;
+        Json::Value& wild = out["bwlist"].append(Json::objectValue);
+        wild["gid"] = land.cell;
+        if (land.troop) wild["troopid"] = Json::Int64(land.troop);
+    }
     return out;
 }
 
@@ -227,4 +234,4 @@ Json::Value fightReport(const Fight& fight) {
     return out;
 }
 
-}  // namespace server
+} // namespace server

@@ -283,7 +283,7 @@ Answer buyDiamonds(Game&, Player&, JsonView body) {
     return out;
 }
 
-}  // namespace
+} // namespace
 
 CommandTable shopCommands() {
     return {
@@ -303,4 +303,4 @@ CommandTable shopCommands() {
     };
 }
 
-}  // namespace server
+} // namespace server

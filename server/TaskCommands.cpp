@@ -61,7 +61,7 @@ Answer eventProgress(Game&, Player&, JsonView) {
     return out;
 }
 
-Answer finishEventTask(Game&, Player&, JsonView) { return Answer::refused(); }  // none has made progress yet
+Answer finishEventTask(Game&, Player&, JsonView) { return Answer::refused(); } // none has made progress yet
 
 Answer missions(Game&, Player& player, JsonView body) {
     Json::Value out;
@@ -81,7 +81,7 @@ Answer rewardMission(Game& game, Player& player, JsonView body) {
     return {};
 }
 
-}  // namespace
+} // namespace
 
 CommandTable taskCommands() {
     return {
@@ -95,4 +95,4 @@ CommandTable taskCommands() {
     };
 }
 
-}  // namespace server
+} // namespace server

@@ -14,7 +14,7 @@ bool Terrain::load(const std::string& name) {
     if (header[2] != Side || header[3] != Side) return false;
     for (int x = 0; x < Side; ++x) {
         for (int y = 0; y < Side; ++y) {
-            int32_t value[11] = {};  // block, -, -, ground tile, ..., area, level
+            int32_t value[11] = {}; // block, -, -, ground tile, ..., area, level
             if (file.Read(value, sizeof value) != sizeof value) return false;
             cells[x + y * Side] = {uint8_t(ground::typeOfTile(value[3])), uint8_t(value[10]),
                                    uint8_t(value[9]), value[0] != 0};
@@ -43,4 +43,4 @@ bool Terrain::isPlace(int x, int y) const {
     return !cells[x + y * Side].blocked;
 }
 
-}  // namespace server
+} // namespace server

@@ -15,7 +15,7 @@ public:
         bool blocked = false;
     };
 
-    bool load(const std::string& file);  // of the package
+    bool load(const std::string& file); // of the package
     const Cell& operator[](int32_t cell) const { return cells[cell]; }
     static bool holds(int64_t cell) { return cell >= 0 && cell < Cells; }
 
@@ -29,4 +29,4 @@ private:
     std::vector<int32_t> starts;
 };
 
-}  // namespace server
+} // namespace server

@@ -109,7 +109,7 @@ Answer deals(Game& game, Player&, JsonView body) {
     return out;
 }
 
-}  // namespace
+} // namespace
 
 CommandTable tradeCommands() {
     return {
@@ -118,4 +118,4 @@ CommandTable tradeCommands() {
     };
 }
 
-}  // namespace server
+} // namespace server

@@ -18,7 +18,7 @@ void writeLines(const Json::Value& value, int level, std::string& out) {
     out += value.isObject() ? "\n}" : "\n]";
 }
 
-}  // namespace
+} // namespace
 
 std::string writeWorld(const World& world) {
     std::string out;
@@ -33,4 +33,4 @@ bool readWorld(const std::string& text, World& world) {
     return true;
 }
 
-}  // namespace server
+} // namespace server

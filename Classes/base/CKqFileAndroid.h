@@ -12,9 +12,8 @@ public:
     CKqFileAndroid(const CKqFileAndroid&) = delete;
     CKqFileAndroid& operator=(const CKqFileAndroid&) = delete;
 
-    int Read(void* dst, int len);  // no more than is left; answers how much
+    int Read(void* dst, int len); // no more than is left; answers how much
     std::string_view Text() const { return m_sImage; }
-    bool Good() const { return m_pData && m_bGood; }  // false once a value wasn't there whole
 
     // A value that isn't there whole leaves its target unchanged and ends the file; a text is empty then.
     CKqFileAndroid& operator>>(char& value);
@@ -26,7 +25,7 @@ public:
     CKqFileAndroid& operator>>(float& value);
     CKqFileAndroid& operator>>(CKqString& text);
 
-    const char* m_pData = nullptr;  // the image, closed by a zero byte; null when there is nothing to read
+    const char* m_pData = nullptr; // the image, closed by a zero byte; null when there is nothing to read
     int m_iDataSize = 0;
 
 private:
@@ -36,6 +35,5 @@ private:
     CKqString m_sFileName;
     int m_iMode;
     int m_iDataPos = 0;
-    bool m_bGood = true;
     std::string m_sImage;
 };

@@ -13,7 +13,7 @@ std::string formatted(const char* fmt, va_list args) {
     return text;
 }
 
-}  // namespace
+} // namespace
 
 // Never destroyed: other globals may still have something to say.
 CKqOut& gout() {
@@ -77,7 +77,6 @@ void CKqLog::ChangeFileNameEx(const CKqString& name, int append, int deleteOld) 
 }
 
 void CKqLog::write(int kind, const char* text) {
-    if (!m_bLogFile) return;
     File& file = m_Files[kind];
     if (!file.stream || (m_iMaxFileSize > 0 && file.stream->FileSize() > m_iMaxFileSize)) {
         open(file, (kind ? m_sPrefix : CKqString()) + file.tag + CKqString(file.count) + file.ending, 0);

@@ -20,7 +20,7 @@ public:
 
     void DisplayMsg(int level, const char* title, const char* fmt, ...) __attribute__((format(printf, 4, 5)));
 
-    void (*m_pfnHook)(const char* text) = nullptr;  // is handed "title: message"
+    void (*m_pfnHook)(const char* text) = nullptr; // is handed "title: message"
 };
 
 // A log with a main file and side files for errors, warnings and shutdown notes. A file that has grown too
@@ -52,18 +52,17 @@ public:
         change(Shutdown, name, 0, deleteOld);
     }
 
-    CKqString m_sPrefix;  // of the side files' names
-    int m_bEcho = 1;      // on the standard output, while the level isn't below the threshold
+    CKqString m_sPrefix; // of the side files' names
+    int m_bEcho = 1;     // on the standard output, while the level isn't below the threshold
     int m_iEchoThreshold = 1, m_iEchoLevel = 1;
-    int m_bLogFile = 1;  // write files at all
     int m_iMaxFileSize = 100000;
     int m_iMaxCount = 99;
     void (*m_pfnShowUpMsg)(int level, const char* title, const char* message) = nullptr;
 
 private:
     struct File {
-        CKqString tag, ending;  // its name is these with a number between them
-        int count = 0;          // the next number
+        CKqString tag, ending; // its name is these with a number between them
+        int count = 0;         // the next number
         CKqString name{};
         std::unique_ptr<CKqFile> stream{};
     };
@@ -73,7 +72,7 @@ private:
     void open(File& file, const CKqString& name, int append);
     void change(int kind, const CKqString& name, int append, int deleteOld);
 
-    File m_Files[4];  // the main one, then one a kind
+    File m_Files[4]; // the main one, then one a kind
 };
 
 // The process-wide message output and log: made on first use and there until the end, whoever needs them.

@@ -20,7 +20,7 @@ int hexDigit(char c) {
     return 0;
 }
 
-}  // namespace
+} // namespace
 
 char CKqString::_m_cNullPtr[1] = {0};
 constinit const CKqString CKqString::BLANK;
@@ -172,7 +172,7 @@ int CKqString::AddSlashes() {
     return m_iLength;
 }
 
-bool CKqString::Splits(int pos) const {
+bool CKqString::splits(int pos) const {
     int i = 0;
     while (i < pos) i += isWide(m_pBuffer[i]) ? 2 : 1;
     return i > pos;
@@ -181,7 +181,7 @@ bool CKqString::Splits(int pos) const {
 CKqString& CKqString::RemoveLeftString(int n, int dbcs) {
     if (n <= 0) return *this;
     n = std::min(n, m_iLength);
-    if (dbcs && n < m_iLength && Splits(n)) ++n;
+    if (dbcs && n < m_iLength && splits(n)) ++n;
     splice(0, n, nullptr, 0);
     return *this;
 }
@@ -189,7 +189,7 @@ CKqString& CKqString::RemoveLeftString(int n, int dbcs) {
 CKqString& CKqString::RemoveRightString(int n, int dbcs) {
     if (n <= 0) return *this;
     int end = m_iLength - std::min(n, m_iLength);
-    if (dbcs && Splits(end)) --end;
+    if (dbcs && splits(end)) --end;
     splice(end, m_iLength - end, nullptr, 0);
     return *this;
 }
@@ -211,9 +211,9 @@ int CKqString::FindSubString(const CKqString& sub, int caseSensitive, int start,
 
 CKqString CKqString::SubString(int start, int count, int dbcs) const {
     if (start < 0 || start >= m_iLength || count <= 0 || count > m_iLength - start) return BLANK;
-    if (dbcs && Splits(start)) ++start;
+    if (dbcs && splits(start)) ++start;
     int end = std::min(start + count, m_iLength);
-    if (dbcs && Splits(end)) --end;
+    if (dbcs && splits(end)) --end;
     CKqString part;
     if (end > start) part.splice(0, 0, m_pBuffer + start, end - start);
     return part;
@@ -309,7 +309,7 @@ float CKqString::ToFloat() const {
 CKqString CKqString::ToBig5() const {
     static constexpr struct {
         char first, last;
-        int code;  // of the first
+        int code; // of the first
     } ranges[] = {{'0', '9', 0xA2AF}, {'A', 'Z', 0xA2CF}, {'a', 'v', 0xA2E9}, {'w', 'z', 0xA340},
                   {'+', '+', 0xA1CF}, {'-', '-', 0xA1D0}, {' ', ' ', 0xA140}};
     CKqString text("", m_iLength * 2);
@@ -345,6 +345,6 @@ int CKqString::Read(FILE* stream, int append) {
     auto source = [stream](void* dst, size_t n) { return fread(dst, 1, n, stream) == n; };
     if (!source(&count, sizeof count) || count <= 0 || !frame::take(source, count, bytes)) return 0;
     if (!append) Empty();
-    *this += CKqString(bytes.c_str());  // a text ends at its first zero byte
+    *this += CKqString(bytes.c_str()); // a text ends at its first zero byte
     return count;
 }

@@ -14,7 +14,7 @@ public:
 
     constexpr CKqString() noexcept : m_pBuffer(_m_cNullPtr) {}
     CKqString(const char* text) : CKqString(text, 0) {}
-    CKqString(const char* text, int room);  // room: bytes to reserve, when the text will grow
+    CKqString(const char* text, int room); // room: bytes to reserve, when the text will grow
     CKqString(const std::string& text);
     CKqString(const CKqString& other);
     CKqString(CKqString&& other) noexcept;
@@ -35,7 +35,7 @@ public:
     CKqString& operator+=(char c);
     CKqString operator+(const CKqString& other) const;
     CKqString operator+(char c) const;
-    CKqString& operator-=(const CKqString& other);  // removes the first occurrence
+    CKqString& operator-=(const CKqString& other); // removes the first occurrence
     void Insert(int pos, const CKqString& other);
     int ReplaceChar(char from, char to);
     int ReplaceSubString(const CKqString& find, const CKqString& with, int caseSensitive);
@@ -55,7 +55,6 @@ public:
     bool operator==(const char& c) const;
     bool operator<(const CKqString& other) const;
     bool IsNumeral() const;
-    bool Splits(int pos) const;  // pos lies between the two bytes of a character
 
     // Store at most 1022 characters; the result is the length before that cut.
     int Printf(const char* fmt, ...) __attribute__((format(printf, 2, 3)));
@@ -77,10 +76,11 @@ private:
     int changeCase(char first, char last);
     int format(const char* fmt, va_list args, int keep);
     template<class T> T parse() const;
+    bool splits(int pos) const; // pos lies on the second byte of a two-byte character
 
-    static char _m_cNullPtr[1];  // the buffer of every string that owns none
+    static char _m_cNullPtr[1]; // the buffer of every string that owns none
 
-    int32_t m_iBufSize = 0;  // bytes allocated, the closing zero included; 0: none
+    int32_t m_iBufSize = 0; // bytes allocated, the closing zero included; 0: none
     int32_t m_iLength = 0;
     char* m_pBuffer;
 };

@@ -19,7 +19,7 @@ bool take(const Source& source, uint32_t n, std::string& bytes) {
 }
 
 Result unpack(const Source& source, std::string& image) {
-    constexpr uint64_t mostPerByte = 1032;  // what deflate can make of one byte
+    constexpr uint64_t mostPerByte = 1032; // what deflate can make of one byte
     uint32_t packed = 0, size = 0;
     std::string stream;
     image.clear();
@@ -61,4 +61,4 @@ std::string pack(std::string_view bytes, int level) {
     return frame;
 }
 
-}  // namespace frame
+} // namespace frame

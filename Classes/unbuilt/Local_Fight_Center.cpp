@@ -1,5 +1,3 @@
 #include "game/fight/Local_Fight_Center.h"
 
-#include "game/ui/UI_NewUser.h"
-
-void Local_Fight_Center::initiallocalfight(int, int) { UI_NewUser::getInstance()->fightEnd(); }
+void Local_Fight_Center::initiallocalfight(int, int) {}

@@ -44,7 +44,6 @@ template<class F> static void walk(F visit) {
 void Node::play(Action* action, int tag) {
     if (!action) return;
     Doings& own = Doings::of(this);
-    action->start(this);
     own.plays.push_back({action, tag, frame});
     if (!own.holdsNode) hold();
     own.holdsNode = true;
@@ -52,14 +51,14 @@ void Node::play(Action* action, int tag) {
 
 void Node::stop() {
     if (!doings) return;
-    for (Doings::Play& p : doings->plays) p.stop();
+    for (Doings::Play& p : doings->plays) p.action = nullptr;
     Doings::settle(this);
 }
 
 void Node::stop(int tag) {
     if (!doings) return;
     for (Doings::Play& p : doings->plays)
-        if (p.tag == tag) p.stop();
+        if (p.action && p.tag == tag) p.action = nullptr;
     Doings::settle(this);
 }
 

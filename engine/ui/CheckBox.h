@@ -9,7 +9,6 @@ public:
     enum Event { Selected, Unselected };
 
     CheckBox() { setTouch(true); }
-    ~CheckBox() override;
     void loadMark(const std::string& file);
     bool selected() const { return ticked; }
     void setSelected(bool selected);
@@ -22,7 +21,6 @@ public:
 protected:
     void initRenderer() override;
     void placed() override;
-    void drawSkin() override;
     void fingered(int event) override;
     Widget* blank() const override { return new CheckBox; }
     void copyTo(Widget* copy) const override;
@@ -33,4 +31,4 @@ private:
     bool ticked = false;
 };
 
-} // namespace eng
+}  // namespace eng

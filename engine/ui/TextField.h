@@ -24,8 +24,7 @@ protected:
 
 private:
     void report(int event);
-
     Handler editCall;
 };
 
-} // namespace eng
+}  // namespace eng

@@ -6,10 +6,9 @@
 #include <boost/asio/connect.hpp>
 #include <boost/asio/read_until.hpp>
 #include <boost/asio/write.hpp>
-#include <gtest/gtest.h>
 
 #include <atomic>
-#include <filesystem>
+#include <stdexcept>
 #include <thread>
 
 inline Json::Value object(std::initializer_list<std::pair<const char*, Json::Value>> members) {
@@ -46,12 +45,8 @@ public:
 private:
     static const QV7GameDataSys& tables() {
         static QV7GameDataSys all;
-        static const bool loaded = [] {
-            eng::files::setPackage(PACKAGE);
-            return all.InitArmyData() && all.InitGameData();
-        }();
-        EXPECT_TRUE(loaded);
-        return all;
+        static const int loaded = (eng::files::setPackage(PACKAGE), all.InitArmyData() + all.InitGameData());
+        return loaded ? all : throw std::runtime_error("no tables");
     }
 
     const std::string world;
@@ -77,11 +72,12 @@ public:
         sendRaw(writeJson(request) + "\n\r\n");
     }
 
-    // The body of the answer to a request that can't fail.
+    // The body of the answer to a request that must not fail.
     Json::Value get(int32_t command, const Json::Value& body = Json::Value()) {
         const auto answer = ask(command, body);
-        EXPECT_TRUE(answer && answer->GetCommandStatus() == 1) << "command " << command;
-        return answer ? answer->GetCommandBody() : Json::Value();
+        if (!answer || answer->GetCommandStatus() != 1)
+            throw std::runtime_error("command " + std::to_string(command) + " failed");
+        return answer->GetCommandBody();
     }
     // One section of the player's data.
     Json::Value data(const Json::Value& city, int32_t sections) {
@@ -126,11 +122,11 @@ public:
             self = ask(cmd::NewUser, chosen)->GetCommandBody();
         }
         player = self["PLAYER_ID"].asInt64();
-        ASSERT_GT(player, 0);
+        if (!player) throw std::runtime_error(name + " can't enter");
     }
 
     int64_t player = 0;
-    Json::Value known;  // account and token, as the log-in brings them
+    Json::Value known; // account and token, as the log-in brings them
 
 private:
     boost::asio::io_context io;

@@ -1,6 +1,7 @@
 #include "LocalServer.h"
 
 #include <cstdlib>
+#include <filesystem>
 #include <gmock/gmock.h>
 
 using namespace testing;
@@ -23,7 +24,7 @@ TEST(Connections, every_request_gets_an_answer) {
     EXPECT_GT(commands.size(), 120u);
     for (int32_t command : commands)
         for (const Json::Value& body : bodies) {
-            if (command == cmd::EndFight) continue;  // its answer went out when the fight ended
+            if (command == cmd::EndFight) continue; // its answer went out when the fight ended
             const auto answer = client.ask(command, body);
             ASSERT_TRUE(answer) << command;
             const bool failed = answer->GetCommandStatus() == 2,
@@ -45,7 +46,7 @@ TEST(Connections, hostile_lines_end_their_connection_and_nothing_else) {
         try {
             stranger.sendRaw(line);
         } catch (const boost::system::system_error&) {
-            continue;  // closed while it was still talking
+            continue; // closed while it was still talking
         }
         EXPECT_FALSE(stranger.next());
     }
@@ -115,7 +116,7 @@ TEST(Connections, a_killed_server_comes_back_with_its_world) {
     LocalServer second(left);
     second.pass(10);
     Client back(second);
-    const Json::Value self = back.get(cmd::Login, client.known);  // the old token still opens
+    const Json::Value self = back.get(cmd::Login, client.known); // the old token still opens
     EXPECT_EQ(self["PLAYER_ID"].asInt64(), client.player);
     EXPECT_EQ(back.data(city, 0x8)["blist"].size(), 3);
     std::string text;

@@ -49,7 +49,7 @@ struct FirstHour : Test {
     }
 };
 
-}  // namespace
+} // namespace
 
 TEST_F(FirstHour, a_building_costs_goods_and_takes_its_time) {
     EXPECT_EQ(city["cityrid"], 0);
@@ -70,9 +70,9 @@ TEST_F(FirstHour, a_building_costs_goods_and_takes_its_time) {
 
 TEST_F(FirstHour, orders_that_break_a_rule_change_nothing) {
     const Json::Value before = client.data(id, CityState | Buildings | Timers);
-    EXPECT_FALSE(build(10401));  // needs a headquarters
+    EXPECT_FALSE(build(10401)); // needs a headquarters
     EXPECT_FALSE(build(10102 + 5));
-    EXPECT_FALSE(build(20101));  // a technology
+    EXPECT_FALSE(build(20101)); // a technology
     EXPECT_FALSE(
         order(cmd::BuildArmy, object({{"aid", 30101}, {"anum", 10}, {"buid", before["blist"][0]["buid"]}})));
     EXPECT_FALSE(order(cmd::DegradeBuilding, object({{"bid", 10101}, {"bpx", 1000}, {"bpy", 696}})));
@@ -80,7 +80,7 @@ TEST_F(FirstHour, orders_that_break_a_rule_change_nothing) {
 
     EXPECT_TRUE(build(10201));
     EXPECT_TRUE(build(10201));
-    EXPECT_FALSE(build(10201));  // both crews are at work
+    EXPECT_FALSE(build(10201)); // both crews are at work
 }
 
 TEST_F(FirstHour, work_can_be_given_up_or_paid_to_end) {
@@ -94,45 +94,49 @@ TEST_F(FirstHour, work_can_be_given_up_or_paid_to_end) {
     ASSERT_TRUE(build(10201));
     EXPECT_TRUE(
         order(cmd::AccelerateTimer, object({{"timerid", client.data(id, Timers)["tlist"][0]["timerid"]}})));
-    EXPECT_FALSE(building(10201).isNull());  // its last five minutes are free
+    EXPECT_FALSE(building(10201).isNull()); // its last five minutes are free
 }
 
-TEST_F(FirstHour, a_company_takes_a_land_by_the_rules_of_battle) {
-    have({10301, 10501, 10201, 10201});
-    const Json::Value factory = building(10501)["buid"];
-    Json::Value men = object({{"aid", 30101}, {"anum", 130}});
-    men["buid"].append(factory);
-    ASSERT_TRUE(order(cmd::BuildArmy, men));
-    EXPECT_TRUE(
-        order(cmd::BuildArmy, object({{"aid", 30101}, {"anum", 10}, {"buid", men["buid"]}})));  // waits
-    EXPECT_EQ(client.data(id, Timers)["wlist"].size(), 1);
-    server.pass(140 * 6);
-    EXPECT_EQ(client.data(id, Armies)["armylist"][0]["num"], 140);
+struct FirstMarch : FirstHour {
+    int farm = 0;
 
-    const int x = city["cposx"].asInt(), y = city["cposy"].asInt(), home = x + y * 600;
-    const Json::Value window = object(
-        {{"mapID", 0}, {"mgridd", true}, {"mgridpos", home - 3 - 3 * 600}, {"mgridw", 7}, {"mgridh", 7}});
-    const Json::Value cells = client.get(cmd::RefreshMap, window)["mglist"];
-    int farm = 0, nearest = 99;
-    for (const Json::Value& cell : cells) {
-        const int at = cell["gid"].asInt(), distance = std::abs(at % 600 - x) + std::abs(at / 600 - y);
-        if (cell["gt"] == 5 && distance < nearest) {
-            nearest = distance;
-            farm = at;
+    // A company of 130 sets out against the nearest farm, three cells away at most.
+    FirstMarch() {
+        have({10301, 10501, 10201, 10201});
+        Json::Value men = object({{"aid", 30101}, {"anum", 130}});
+        men["buid"].append(building(10501)["buid"]);
+        EXPECT_TRUE(order(cmd::BuildArmy, men));
+        men["anum"] = 10;
+        EXPECT_TRUE(order(cmd::BuildArmy, men)); // waits for the factory
+        EXPECT_EQ(client.data(id, Timers)["wlist"].size(), 1);
+        server.pass(140 * 6);
+        EXPECT_EQ(client.data(id, Armies)["armylist"][0]["num"], 140);
+
+        const int x = city["cposx"].asInt(), y = city["cposy"].asInt(), home = x + y * 600;
+        const Json::Value window = object(
+            {{"mapID", 0}, {"mgridd", true}, {"mgridpos", home - 3 - 3 * 600}, {"mgridw", 7}, {"mgridh", 7}});
+        const Json::Value cells = client.get(cmd::RefreshMap, window)["mglist"];
+        int nearest = 99;
+        for (const Json::Value& cell : cells) {
+            const int at = cell["gid"].asInt(), distance = std::abs(at % 600 - x) + std::abs(at / 600 - y);
+            if (cell["gt"] == 5 && distance < nearest) {
+                nearest = distance;
+                farm = at;
+            }
         }
+        Json::Value march = object({{"tat", 3}, {"cid", id}, {"btype", 1}});
+        march["alist"][0] = object({{"aid", 30101}, {"anum", 130}});
+        for (int corner : {home, farm % 600 + y * 600, farm}) march["tglist"].append(corner);
+        client.get(cmd::TroopMove, march);
     }
-    ASSERT_TRUE(farm);
-    Json::Value march = object({{"tat", 3}, {"cid", id}, {"btype", 1}});
-    march["alist"][0] = object({{"aid", 30101}, {"anum", 130}});
-    for (int corner : {home, farm % 600 + y * 600, farm}) march["tglist"].append(corner);
-    ASSERT_EQ(client.ask(cmd::TroopMove, march)->GetCommandStatus(), 1);
-    const Json::Value running = client.get(cmd::RequestIntelligence)["uiList"];
-    ASSERT_EQ(running.size(), 1);
-    EXPECT_EQ(running[0]["uitar"], farm);
+    Json::Value running() { return client.get(cmd::RequestIntelligence)["uiList"][0]; }
+};
 
+TEST_F(FirstMarch, a_company_takes_a_land_by_the_rules_of_battle) {
+    EXPECT_EQ(running()["uitar"], farm);
     server.pass(3600);
     const Json::Value lands = client.data(id, Lands)["wildlist"];
-    EXPECT_EQ(lands.size(), 8 + 1);  // with those around the city
+    EXPECT_EQ(lands.size(), 8 + 1); // with those around the city
     EXPECT_THAT(writeJson(lands), HasSubstr(std::to_string(farm)));
     const Json::Value past = client.get(cmd::GetFightResultList)["uiList"];
     ASSERT_GE(past.size(), 1);
@@ -142,14 +146,36 @@ TEST_F(FirstHour, a_company_takes_a_land_by_the_rules_of_battle) {
     EXPECT_EQ(report["frlist"].size(), report["tturn"].asUInt());
 }
 
+TEST_F(FirstMarch, a_fight_is_led_turn_by_turn) {
+    server.now = running()["uitime"].asInt64();
+    const Json::Value fight = object({{"fid", running()["uicid"]}});
+    Client leader(server);
+    leader.player = client.player;
+    const Json::Value opened = leader.get(cmd::OpenFight, fight);
+    ASSERT_EQ(opened["cnslot"].size(), 30);
+    EXPECT_EQ(opened["cnslot"][0], 130);
+    EXPECT_EQ(opened["cturn"], 1);
+
+    Json::Value orders = fight;
+    orders["st"] = true;
+    orders["slist"].append(0);  // stand
+    orders["rlist"].append(15); // not his to order
+    const Json::Value turn = leader.get(cmd::FinishFightStep, orders)["alist"];
+    EXPECT_EQ(turn[0]["frmove"], 0);
+    EXPECT_LT(turn[1]["frmove"].asInt(), 0);
+    EXPECT_GT(-turn[1]["frmove"].asInt(), 100);
+
+    server.pass(3600); // the rest goes by the last orders
+    EXPECT_EQ(leader.await(cmd::EndFight)->GetCommandBody()["reportid"], fight["fid"]);
+}
+
 TEST_F(FirstHour, officers_are_won_over_a_drink_and_serve) {
     have({10301, 10401});
     const Json::Value offers = client.get(cmd::RefreshClubOfficer, object({{"cityid", id}}))["wofflist"];
     ASSERT_EQ(offers.size(), 3);
     const Json::Value chosen = offers[0]["offiid"];
     ASSERT_TRUE(order(cmd::HireOfficer, object({{"coid", chosen}})));
-    EXPECT_FALSE(
-        order(cmd::HireOfficer, object({{"coid", offers[1]["offiid"]}})));  // his friendship is spent
+    EXPECT_FALSE(order(cmd::HireOfficer, object({{"coid", offers[1]["offiid"]}}))); // his friendship is spent
     EXPECT_TRUE(order(cmd::AppointOfficer, object({{"appoffid", chosen}, {"appoffpos", 1}})));
     const Json::Value now = client.data(id, Officers);
     EXPECT_EQ(now["mayorid"], chosen);

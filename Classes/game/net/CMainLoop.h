@@ -273,5 +273,3 @@ private:
 
     float maskTimer = 0;
 };
-
-inline CMainLoop& hub() { return *CMainLoop::CreateInstace(); }

@@ -2,8 +2,6 @@
 
 #include "game/ui/Single.h"
 
-#include <cstdint>
-
 // Topics that players discuss and vote on.
 class UI_FAQ : public Single<UI_FAQ> {
 public:
@@ -12,6 +10,4 @@ public:
     void OnRefreshVoteDetail();
     void OnRefreshMyVoteList();
     void HideNewVote();
-
-    int64_t selectedTopic = 0;
 };

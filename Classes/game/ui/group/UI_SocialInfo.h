@@ -2,9 +2,8 @@
 
 #include "game/ui/Single.h"
 
+#include <cstdint>
 #include <vector>
-
-class InviteInfo;
 
 // Mail and chat.
 class UI_SocialInfo : public Single<UI_SocialInfo> {
@@ -15,6 +14,6 @@ public:
     void onRefreshMail();
     void onRefreshMailContent();
     void OnGetMailGift();
-    void deleteGroupInviteMail(const std::vector<InviteInfo>& invitations);
+    void deleteGroupInviteMail(const std::vector<int64_t>& invitationIds);
     void closeSocialInfo();
 };

@@ -1,0 +1,6 @@
+#include "game/ui/UpdateManager.h"
+
+void UpdateManager::checkUpdate() {}
+void UpdateManager::UpdateResources() {}
+void UpdateManager::checkCompleteResources() {}
+void UpdateManager::downloadCompleteResources() {}
