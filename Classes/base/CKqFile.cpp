@@ -52,6 +52,7 @@ int CKqFile::_InitCompressData() {
     m_iDataPos = 0;
     if (has(MODE_WRITE) || !m_pFile) return 1;
 
+    m_bGood = false;
     auto source = [this](void* dst, size_t n) { return fread(dst, 1, n, m_pFile) == n; };
     switch (frame::unpack(source, m_pData)) {
     case frame::Result::Short:
@@ -67,6 +68,7 @@ int CKqFile::_InitCompressData() {
     }
     if (m_pData.size() > bigImage)
         debug_out().DisplayMsg(1, CKqLog::Errors, initError, "Uncompress Data to big !!");
+    m_bGood = true;
     return 1;
 }
 
@@ -152,6 +154,7 @@ CKqFile& CKqFile::Printf(const char* fmt, ...) {
 // A file that holds less has ended: what is left of it is no value.
 bool CKqFile::readWhole(void* dst, int len) {
     if (Read(dst, len) == len) return true;
+    m_bGood = false;
     if (has(MODE_COMPRESS))
         m_iDataPos = int(m_pData.size());
     else

@@ -22,7 +22,7 @@ public:
     virtual int Read(void* dst, int len);
     virtual int Write(const void* src, int len);
 
-    bool IsOpen() const { return m_pFile; }
+    bool Good() const { return m_pFile && m_bGood; } // false once something couldn't be read whole
     int Flush();
     int CloseIt(int flush);
     int DeclareCompressMode(int on);
@@ -67,6 +67,7 @@ protected:
     int m_bCloseFile;
     int m_iMode;
     int m_iCompressLevel;
+    bool m_bGood = true;
     std::string m_pData; // packed mode: what was collected for writing, or what was unpacked
     int m_iDataPos = 0;  // packed mode: the read position
 };

@@ -7,9 +7,9 @@
 #include "base/PackedFrame.h"
 #include "engine/core/files.h"
 
-CKqFileAndroid::CKqFileAndroid(const CKqString& name, int mode, int) : m_sFileName(name), m_iMode(mode) {
+CKqFileAndroid::CKqFileAndroid(const CKqString& name, int mode, int) : m_iMode(mode) {
     if (!name.GetLength()) return;
-    if (!eng::files::read(name, m_sImage)) {
+    if (!eng::files::read(eng::files::find(name), m_sImage)) {
         debug_out().DisplayMsg(0, "CKqFileAndroid::CKqFileAndroid()", "open file %s Fail!", name.GetBuffer());
         return;
     }
@@ -44,7 +44,7 @@ int CKqFileAndroid::Read(void* dst, int len) {
 bool CKqFileAndroid::readWhole(void* dst, size_t n) {
     if (n > size_t(m_iDataSize - m_iDataPos)) {
         m_iDataPos = m_iDataSize;
-        return false;
+        return m_bGood = false;
     }
     return Read(dst, int(n)) == int(n);
 }

@@ -14,6 +14,7 @@ public:
 
     int Read(void* dst, int len); // no more than is left; answers how much
     std::string_view Text() const { return m_sImage; }
+    bool Good() const { return m_pData && m_bGood; } // false once a value wasn't there whole
 
     // A value that isn't there whole leaves its target unchanged and ends the file; a text is empty then.
     CKqFileAndroid& operator>>(char& value);
@@ -32,8 +33,8 @@ private:
     int _InitCompressData();
     bool readWhole(void* dst, size_t n);
 
-    CKqString m_sFileName;
     int m_iMode;
     int m_iDataPos = 0;
+    bool m_bGood = true;
     std::string m_sImage;
 };

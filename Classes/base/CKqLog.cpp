@@ -77,6 +77,7 @@ void CKqLog::ChangeFileNameEx(const CKqString& name, int append, int deleteOld) 
 }
 
 void CKqLog::write(int kind, const char* text) {
+    if (!m_bLogFile) return;
     File& file = m_Files[kind];
     if (!file.stream || (m_iMaxFileSize > 0 && file.stream->FileSize() > m_iMaxFileSize)) {
         open(file, (kind ? m_sPrefix : CKqString()) + file.tag + CKqString(file.count) + file.ending, 0);

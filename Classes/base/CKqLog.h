@@ -55,6 +55,7 @@ public:
     CKqString m_sPrefix; // of the side files' names
     int m_bEcho = 1;     // on the standard output, while the level isn't below the threshold
     int m_iEchoThreshold = 1, m_iEchoLevel = 1;
+    int m_bLogFile = 1; // write files at all
     int m_iMaxFileSize = 100000;
     int m_iMaxCount = 99;
     void (*m_pfnShowUpMsg)(int level, const char* title, const char* message) = nullptr;

@@ -172,7 +172,7 @@ int CKqString::AddSlashes() {
     return m_iLength;
 }
 
-bool CKqString::splits(int pos) const {
+bool CKqString::Splits(int pos) const {
     int i = 0;
     while (i < pos) i += isWide(m_pBuffer[i]) ? 2 : 1;
     return i > pos;
@@ -181,7 +181,7 @@ bool CKqString::splits(int pos) const {
 CKqString& CKqString::RemoveLeftString(int n, int dbcs) {
     if (n <= 0) return *this;
     n = std::min(n, m_iLength);
-    if (dbcs && n < m_iLength && splits(n)) ++n;
+    if (dbcs && n < m_iLength && Splits(n)) ++n;
     splice(0, n, nullptr, 0);
     return *this;
 }
@@ -189,7 +189,7 @@ CKqString& CKqString::RemoveLeftString(int n, int dbcs) {
 CKqString& CKqString::RemoveRightString(int n, int dbcs) {
     if (n <= 0) return *this;
     int end = m_iLength - std::min(n, m_iLength);
-    if (dbcs && splits(end)) --end;
+    if (dbcs && Splits(end)) --end;
     splice(end, m_iLength - end, nullptr, 0);
     return *this;
 }
@@ -211,9 +211,9 @@ int CKqString::FindSubString(const CKqString& sub, int caseSensitive, int start,
 
 CKqString CKqString::SubString(int start, int count, int dbcs) const {
     if (start < 0 || start >= m_iLength || count <= 0 || count > m_iLength - start) return BLANK;
-    if (dbcs && splits(start)) ++start;
+    if (dbcs && Splits(start)) ++start;
     int end = std::min(start + count, m_iLength);
-    if (dbcs && splits(end)) --end;
+    if (dbcs && Splits(end)) --end;
     CKqString part;
     if (end > start) part.splice(0, 0, m_pBuffer + start, end - start);
     return part;

@@ -55,6 +55,7 @@ public:
     bool operator==(const char& c) const;
     bool operator<(const CKqString& other) const;
     bool IsNumeral() const;
+    bool Splits(int pos) const; // pos lies between the two bytes of a character
 
     // Store at most 1022 characters; the result is the length before that cut.
     int Printf(const char* fmt, ...) __attribute__((format(printf, 2, 3)));
@@ -76,7 +77,6 @@ private:
     int changeCase(char first, char last);
     int format(const char* fmt, va_list args, int keep);
     template<class T> T parse() const;
-    bool splits(int pos) const; // pos lies on the second byte of a two-byte character
 
     static char _m_cNullPtr[1]; // the buffer of every string that owns none
 

@@ -8,7 +8,7 @@
 namespace frame {
 
 bool take(const Source& source, uint32_t n, std::string& bytes) {
-    constexpr size_t step = 1 << 20;
+    constexpr size_t step = 1 << 16;
     bytes.clear();
     while (bytes.size() < n) {
         size_t had = bytes.size(), more = std::min(n - had, step);

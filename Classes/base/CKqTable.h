@@ -1,0 +1,52 @@
+#pragma once
+
+#include <optional>
+
+#include "base/CKqLList.h"
+#include "base/CKqParser.h"
+
+class CKqFile;
+
+// One table of texts with any number of dimensions; the last one runs fastest.
+class CKqTableListData : public CKqListData {
+public:
+    const CKqString* GetRawData(int i) const; // null when there is no such cell
+
+    int m_iTableID = -1;
+    std::vector<int> m_Dimension;
+    int m_iCellCount = 0;           // the product of the dimensions
+    std::vector<CKqString> m_Cells; // those behind the last of these are empty
+
+    bool Measure(); // sets the cell count; false when the dimensions can't be
+};
+
+// Numbered tables, in a text file (".tab") or a packed one (".btb"):
+//     Table: 7
+//        Dimension: 2,2,3
+//        RawData: "a","b c",""
+//                ,"d","e","f"
+class CKqTable {
+public:
+    int LoadTable(const char* name) { return load(name, {}); }
+    // The text form with so many rows, whatever it says itself; it may hold fewer cells.
+    int LoadTableE(const char* name, int rows) { return load(name, rows); }
+    int SaveTable(const char* name, int binary) const; // 0 when something wouldn't read back
+    void Reset();
+    const CKqTableListData* FindTable(int id) const;
+    bool operator==(const CKqTable& other) const; // the same tables, wherever they came from
+
+    static int m_bIgnoreTableNotFoundError;
+
+    CKqLList m_lstTables; // of CKqTableListData
+
+private:
+    class TextReader;
+
+    int load(const CKqString& name, std::optional<int> rows);
+    int _LoadTableBinary(FILE* stream);
+    CKqString text() const;
+    void _SaveTableBinary(CKqFile& file) const;
+    const CKqTableListData& at(int i) const;
+
+    CKqString m_sFileName;
+};
