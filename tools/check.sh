@@ -7,7 +7,8 @@ only=${1:-}
 
 under() { # FOLDER SANITIZERS [GROUP]
     cmake -S . -B "build/$1" -G Ninja -DCMAKE_BUILD_TYPE=RelWithDebInfo -DSANITIZE="$2" >/dev/null
-    nice cmake --build "build/$1" -j "${JOBS:-$(nproc)}" --target ${3:+test_$3} ${3:-all}
+    local target=${3:+test_$3}
+    cmake --build "build/$1" -j "${JOBS:-$(nproc)}" --target "${target:-all}"
     ctest --test-dir "build/$1" --output-on-failure -j "${JOBS:-$(nproc)}" ${3:+-L "^$3\$"}
 }
 

@@ -24,6 +24,7 @@ int CMap::getGridType(int) const { return 0; }
 void CMap::BrushWithRuber(int, int, int, int, int) {}
 void CMap::BrushWithSingleIndex(int, int, int, int, int, int) {}
 void CMap::ClearGridLevel(int) {}
+void CMap::SetGridFlag(int, bool) {}
 void CMap::AddGridIcon(int, int, int) {}
 void CMap::RemoveGridIcon(int, int, int) {}
 void CMap::RemoveAllFightIcon() {}

@@ -1,5 +1,6 @@
 #include "game/ui/HUD.h"
 
+void HUD::init() {}
 void HUD::Run(float) {}
 void HUD::resetdeltatime(int64_t) {}
 void HUD::onrefreshdata(int) {}
@@ -15,6 +16,7 @@ void HUD::SetTimerList() {}
 void HUD::SetOutcity(const std::string&, const std::string&, const std::string&, const std::string&,
                      const std::string&) {}
 void HUD::SetCommanderHead(int) {}
+eng::Widget* HUD::commanderButton() const { return nullptr; }
 void HUD::RemindAboutQuest() {}
 void HUD::ShowCityManageButtons() {}
 void HUD::showtools(int, eng::Widget*) {}

@@ -1,3 +1,5 @@
 #include "game/fight/Local_Fight_Center.h"
 
-void Local_Fight_Center::initiallocalfight(int, int) {}
+#include "game/ui/UI_NewUser.h"
+
+void Local_Fight_Center::initiallocalfight(int, int) { UI_NewUser::getInstance()->fightEnd(); }

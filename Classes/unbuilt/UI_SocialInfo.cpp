@@ -1,4 +1,6 @@
 #include "game/ui/group/UI_SocialInfo.h"
+
+#include "game/data/InviteInfo.h"
 #include "unbuilt/notBuiltYet.h"
 
 void UI_SocialInfo::showSocialInfo(int, int) { notBuiltYet(); }
@@ -7,5 +9,5 @@ void UI_SocialInfo::onRefreshClub() {}
 void UI_SocialInfo::onRefreshMail() {}
 void UI_SocialInfo::onRefreshMailContent() {}
 void UI_SocialInfo::OnGetMailGift() {}
-void UI_SocialInfo::deleteGroupInviteMail(const std::vector<int64_t>&) {}
+void UI_SocialInfo::deleteGroupInviteMail(const std::vector<InviteInfo>&) {}
 void UI_SocialInfo::closeSocialInfo() {}

@@ -28,6 +28,7 @@ await step('sound', process.argv[2], ['sound'], async () => {
                     layers.map((effects, i) => run('sox', ['-R', '-n', ...plain, parts[i], ...effects]))
                 );
                 await run('sox', [
+                    '-R',
                     ...(parts.length > 1 ? ['-m'] : []),
                     ...parts,
                     ...plain,
@@ -47,6 +48,7 @@ await step('sound', process.argv[2], ['sound'], async () => {
             await cached(score + JSON.stringify(piece), kind, async work => {
                 fs.writeFileSync(work + '.raw', play(piece, once));
                 await run('sox', [
+                    '-R',
                     ...raw,
                     work + '.raw',
                     ...plain,

@@ -19,6 +19,9 @@ Action* seq(std::vector<Action*> steps);   // one after another
 Action* both(std::vector<Action*> parts);  // all at once; takes as long as the longest
 Action* times(int n, Action* round);
 Action* forever(Action* round);
+inline Action* after(float seconds, std::function<void()> what) {
+    return seq({wait(seconds), call(std::move(what))});
+}
 
 Action* fadeIn(float seconds);
 Action* fadeOut(float seconds);

@@ -1,9 +1,12 @@
 #pragma once
 
+#include <functional>
+#include <string>
+
 // Music, one piece at a time, and effects, which overlap. A missing file is silent.
 namespace eng::audio {
 
-// The answer is for `stop`: ids start at 1, 0 = nothing plays. Pan -1 left to 1 right.
+// The answer is for `stop`: ids start at 1, 0 = nothing plays. Pan: -1 left to 1 right.
 int play(const char* file, bool loop = false, float pitch = 1, float pan = 0, float gain = 1);
 void stop(int id);
 void preload(const char* file);
@@ -15,5 +18,8 @@ void pauseMusic();
 void resumeMusic();
 void stopMusic();
 void musicVolume(float volume);
+
+// Hears the name of everything that is to be played, whether there is a loudspeaker or not.
+void listen(std::function<void(const std::string& file)> ear);
 
 }  // namespace eng::audio

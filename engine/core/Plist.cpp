@@ -5,6 +5,8 @@
 
 #include <cstdlib>
 #include <cstring>
+#include <json/reader.h>
+#include <memory>
 #include <pugixml.hpp>
 
 namespace eng {
@@ -28,6 +30,29 @@ struct PlistReader {
         }
         return out;
     }
+
+    static Plist value(const Json::Value& from) {
+        Plist out;
+        if (from.isArray())
+            for (const Json::Value& item : from) out.items.push_back(value(item));
+        else if (from.isObject())
+            for (const std::string& key : from.getMemberNames()) out.entries[key] = value(from[key]);
+        else if (from.isBool()) out.value = from.asBool() ? "1" : "0";
+        else out.value = from.asString();
+        return out;
+    }
+    static bool json(const std::string& bytes, Plist& out, std::string& problem) {
+        Json::Value root;
+        std::unique_ptr<Json::CharReader> reader(Json::CharReaderBuilder().newCharReader());
+        try {
+            if (!reader->parse(bytes.data(), bytes.data() + bytes.size(), &root, &problem)) return false;
+        } catch (const Json::Exception& tooDeep) {
+            problem = tooDeep.what();
+            return false;
+        }
+        out = value(root);
+        return true;
+    }
 };
 
 bool Plist::load(const std::string& file, Plist& out) {
@@ -35,6 +60,12 @@ bool Plist::load(const std::string& file, Plist& out) {
     out = {};
     if (!files::read(file, bytes)) {
         logLine("%s: no such file", file.c_str());
+        return false;
+    }
+    if (bytes[0] == '{') {  // the same in its short form
+        std::string problem;
+        if (PlistReader::json(bytes, out, problem)) return true;
+        logLine("%s: no property list: %s", file.c_str(), problem.c_str());
         return false;
     }
     pugi::xml_document document;

@@ -14,6 +14,8 @@ namespace eng::files {
 static std::string &writableRoot = *new std::string("./"), &packageRoot = *new std::string("package/");
 static std::vector<std::string>& paths = *new std::vector<std::string>;
 
+static unsigned changes = 0;
+
 static std::string folder(const std::string& name) { return name.ends_with('/') ? name : name + "/"; }
 
 static bool isFile(const std::string& path) {
@@ -26,12 +28,18 @@ std::string package() { return packageRoot; }
 void setWritable(const std::string& name) { writableRoot = folder(name); }
 void setPackage(const std::string& name) { packageRoot = folder(name); }
 
-void setPaths(std::vector<std::string> folders) { paths = std::move(folders); }
+void setPaths(std::vector<std::string> folders) {
+    paths = std::move(folders);
+    ++changes;
+}
 
 void putFirst(const std::string& name) {
     std::erase(paths, name);
     paths.insert(paths.begin(), name);
+    ++changes;
 }
+
+unsigned searchOrder() { return changes; }
 
 std::string find(const std::string& name) {
     if (name.empty()) return "";

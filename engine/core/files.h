@@ -13,6 +13,7 @@ void setPackage(const std::string& folder);
 // The folders searched for names that aren't absolute, in order; the package itself always comes last.
 void setPaths(std::vector<std::string> folders);
 void putFirst(const std::string& folder);
+unsigned searchOrder(); // another number after every change of these folders
 std::string find(const std::string& name);  // "" when absent
 
 bool exists(const std::string& name);

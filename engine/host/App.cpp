@@ -3,6 +3,7 @@
 #include "engine/core/files.h"
 #include "engine/core/log.h"
 #include "engine/host/Screen.h"
+#include "engine/host/shots.h"
 #include "engine/scene/Stage.h"
 #include "engine/scene/touch.h"
 
@@ -168,6 +169,7 @@ int runApp(App* app, int argc, char** argv) {
         return logLine("the game's data is missing: name its folder with --package"), 1;
     files::setPackage(options.package);
     files::setWritable(options.writable);
+    if (std::string shots = valueOf(argc, argv, "--shots"); !shots.empty()) return takeShots(shots);
     Screen screen;
     if (!screen.open("qv7", options.w, options.h, options.headless)) return 1;
     SDL_StopTextInput();

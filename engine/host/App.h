@@ -14,6 +14,7 @@ public:
 //   --package DIR, --writable DIR   where the data lies, where the game may write
 //   --headless                      without a window
 //   --window WxH                    its size
+//   --shots DIR                     draws each layout file into a picture there, and ends
 int runApp(App* app, int argc, char** argv);
 
 }  // namespace eng

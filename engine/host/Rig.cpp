@@ -1,5 +1,6 @@
 #include "engine/host/Rig.h"
 
+#include "engine/audio/Audio.h"
 #include "engine/core/clock.h"
 #include "engine/core/files.h"
 #include "engine/core/log.h"
@@ -7,7 +8,10 @@
 #include "engine/host/Screen.h"
 #include "engine/host/host.h"
 #include "engine/scene/Stage.h"
+#include "engine/scene/Layer.h"
 #include "engine/scene/touch.h"
+#include "engine/ui/TouchRouter.h"
+#include "engine/ui/Widget.h"
 
 #include <SDL_image.h>
 #include <cstdlib>
@@ -22,7 +26,7 @@ struct Rig::Machine {
     double time = 0;
     std::string ownFolder;  // the writable one, when the test named none
     std::mutex guard;
-    std::vector<std::string> lines, calls;
+    std::vector<std::string> lines, calls, sounds;
 };
 
 Rig::Rig(App* app) : machine(std::make_unique<Machine>()) {
@@ -41,6 +45,7 @@ Rig::Rig(App* app) : machine(std::make_unique<Machine>()) {
         m.calls.push_back(line);
         return false;  // whoever offers the method answers as ever
     });
+    audio::listen([&m](const std::string& file) { m.sounds.push_back(file); });
     clk::now(m.time);
     clk::fake(m.time);
     if (!m.screen.open("rig", 1920, 1080, true) || !app->launched()) {
@@ -51,6 +56,7 @@ Rig::Rig(App* app) : machine(std::make_unique<Machine>()) {
 
 Rig::~Rig() {
     readLog(nullptr);
+    audio::listen(nullptr);
     host::carry(nullptr);
     clk::real();
     std::error_code ignored;
@@ -82,6 +88,29 @@ void Rig::tap(Point view) {
     step();
     up(0);
     step();
+}
+
+bool Rig::tap(Widget* widget) {
+    if (!widget) return false;
+    Point middle = widget->toWorld({widget->size().w / 2, widget->size().h / 2});
+    if (widgetAt(middle) != widget) return false;
+    tap({middle.x, Stage::designSize().h - middle.y});
+    return true;
+}
+
+static Widget* rootOf(const std::string& layout, Node* from) {
+    auto* widget = dynamic_cast<Widget*>(from);
+    if (widget && widget->layoutFile() == layout) return widget;
+    for (Node* child : from->children())
+        if (Widget* found = rootOf(layout, child)) return found;
+    return nullptr;
+}
+
+Widget* Rig::at(const std::string& path) {
+    size_t colon = path.find(':');
+    Widget* root = Stage::scene() ? rootOf(path.substr(0, colon) + ".json", Stage::scene()) : nullptr;
+    if (!root || colon == std::string::npos) return root;
+    return dynamic_cast<Widget*>(root->at(path.c_str() + colon + 1));
 }
 
 void Rig::type(const std::string& text) {
@@ -118,6 +147,7 @@ std::vector<std::string> Rig::log() {
     return std::exchange(machine->lines, {});
 }
 
+std::vector<std::string> Rig::sounds() { return std::exchange(machine->sounds, {}); }
 std::vector<std::string> Rig::hostCalls() { return std::exchange(machine->calls, {}); }
 
 }  // namespace eng

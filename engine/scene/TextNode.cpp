@@ -50,6 +50,17 @@ void TextNode::setAlign(int alignH, int alignV) {
     arrange();
 }
 
+void TextNode::copy(const TextNode& other) {
+    words = other.words;
+    face = other.face;
+    letterSize = other.letterSize;
+    box = other.box;
+    across = other.across;
+    down = other.down;
+    lines = other.lines;
+    Node::setSize(other.size());
+}
+
 void TextNode::draw() {
     Color c = color();
     c.a = 255;

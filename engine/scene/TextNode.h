@@ -23,6 +23,7 @@ public:
     void setFontSize(float size);
     void setArea(Size area);  // (0, 0): as large as the text
     void setAlign(int alignH, int alignV);
+    void copy(const TextNode& other);  // without arranging the letters again
     void draw() override;
 
 private:

@@ -44,6 +44,7 @@ template<class F> static void walk(F visit) {
 void Node::play(Action* action, int tag) {
     if (!action) return;
     Doings& own = Doings::of(this);
+    action->start(this);
     own.plays.push_back({action, tag, frame});
     if (!own.holdsNode) hold();
     own.holdsNode = true;
@@ -51,14 +52,14 @@ void Node::play(Action* action, int tag) {
 
 void Node::stop() {
     if (!doings) return;
-    for (Doings::Play& p : doings->plays) p.action = nullptr;
+    for (Doings::Play& p : doings->plays) p.stop();
     Doings::settle(this);
 }
 
 void Node::stop(int tag) {
     if (!doings) return;
     for (Doings::Play& p : doings->plays)
-        if (p.action && p.tag == tag) p.action = nullptr;
+        if (p.tag == tag) p.stop();
     Doings::settle(this);
 }
 

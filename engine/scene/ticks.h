@@ -16,7 +16,14 @@ struct Doings {
         int tag;
         unsigned since;  // the frame before its first step
         bool begun = false;
+
+        void stop() {
+            if (Ptr<Action> old = std::exchange(action, nullptr)) old->cancel();
+        }
     };
+    ~Doings() {
+        for (Play& play : plays) play.stop();
+    }
     std::vector<Play> plays;
     bool holdsNode = false;  // running actions hold their node
 

@@ -11,9 +11,11 @@ public:
     enum Look { Normal, Bright, Off };
 
     Button();
+    ~Button() override;
     void load(const std::string& normal, const std::string& pressed = "", const std::string& off = "");
+    void setPicture(Look look, const std::string& file);
     Look look() const { return state; }
-    void setLook(Look look);  // `Bright`: the pressed picture, until the next touch ends
+    void setLook(Look look); // `Bright`: the pressed picture, until the next touch ends
     // Not usable: stays in sight with the off picture or half as bright, and lets touches through.
     bool usable() const { return works; }
     void setUsable(bool usable);
@@ -28,13 +30,14 @@ public:
     const std::string& titleFont() const;
     void setTitleFont(const std::string& font);
 
-    Size contentSize() override;
+    Size contentSize() override { return normalSize; }
     void setColor(Color color) override;
     std::string description() override { return "Button"; }
 
 protected:
     void initRenderer() override;
     void placed() override;
+    void drawSkin() override;
     void fingered(int event) override;
     Widget* blank() const override { return new Button; }
     void copyTo(Widget* copy) const override;
@@ -43,9 +46,10 @@ private:
     void showLook();
 
     std::string pictures[3];
+    Size normalSize;
     Ptr<TextNode> words;
     Look state = Normal;
     bool works = true;
 };
 
-}  // namespace eng
+} // namespace eng

@@ -9,6 +9,7 @@ public:
     enum Event { Selected, Unselected };
 
     CheckBox() { setTouch(true); }
+    ~CheckBox() override;
     void loadMark(const std::string& file);
     bool selected() const { return ticked; }
     void setSelected(bool selected);
@@ -21,6 +22,7 @@ public:
 protected:
     void initRenderer() override;
     void placed() override;
+    void drawSkin() override;
     void fingered(int event) override;
     Widget* blank() const override { return new CheckBox; }
     void copyTo(Widget* copy) const override;
@@ -31,4 +33,4 @@ private:
     bool ticked = false;
 };
 
-}  // namespace eng
+} // namespace eng

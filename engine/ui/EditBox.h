@@ -13,7 +13,7 @@ public:
     virtual void editBoxEditingDidBegin(EditBox*) = 0;
     virtual void editBoxEditingDidEnd(EditBox*) = 0;
     virtual void editBoxTextChanged(EditBox*, const std::string& text) = 0;
-    virtual void editBoxReturn(EditBox*) = 0;  // once, after the end of editing
+    virtual void editBoxReturn(EditBox*) = 0; // once, after the end of editing
 };
 
 class EditBox : public TextEntry {
@@ -21,6 +21,7 @@ public:
     enum Mode { Any, SingleLine };
     enum Flag { Plain, Password, AllCaps };
 
+    EditBox() { setTouch(true); }
     using TextEntry::init;
     bool init(Size size, const std::string& nineSlice = "");
     // In the place of a text field or label, which is hidden and stays as the model. Without a size the
@@ -28,28 +29,29 @@ public:
     static EditBox* over(Widget* model, int z, int tag, Size size = {});
 
     Mode mode() const { return lines; }
-    void setMode(Mode mode) { lines = mode; }
+    void setMode(Mode mode) { lines = mode; } // `Any`: line breaks too, where the box has room for them
     Flag flag() const { return letters; }
     void setFlag(Flag flag);
     EditBoxDelegate* delegate() const { return ears; }
     void setDelegate(EditBoxDelegate* delegate) { ears = delegate; }
-    void OpenKeyBoard() { beginEditing(); }  // also for a hidden box that only feeds a label
+    void OpenKeyBoard() { beginEditing(); } // also for a hidden box that only feeds a label
     void closeKeyboard() { endEditing(); }
     std::string description() override { return "EditBox"; }
 
 protected:
+    void fingered(int event) override;
     void editingBegan() override;
     void typed(bool inserted) override;
     void editingEnded() override;
-    std::string accept(const std::string& typed) override;
-    bool manyLines() const override { return lines == Any; }
+    std::string accepted(const std::string& typed) override;
+    bool manyLines() const override;
     Widget* blank() const override { return new EditBox; }
     void copyTo(Widget* copy) const override;
 
 private:
-    Mode lines = SingleLine;
+    Mode lines = Any;
     Flag letters = Plain;
     EditBoxDelegate* ears = nullptr;
 };
 
-}  // namespace eng
+} // namespace eng

@@ -8,9 +8,10 @@ class ImageView : public PictureWidget {
 public:
     Sprite* sprite() const { return picture(); }
     bool flipX() const { return picture()->flipX(); }
-    void setFlipX(bool flip) { picture()->setFlipX(flip); }  // the picture, not the children
+    void setFlipX(bool flip) { picture()->setFlipX(flip); } // the picture, not the children
 
-    // Things that stand on slanted ground are touched at their foot: within its diamond, raised by `band`.
+    // For clones it is off again. Things that stand on slanted ground are touched at their foot: within its
+    // diamond, raised by `band`.
     void setBaseHit(bool on, float band);
     bool publicHitTest(Point world);
     bool hit(Point world) override { return publicHitTest(world); }
@@ -18,11 +19,10 @@ public:
 
 protected:
     Widget* blank() const override { return new ImageView; }
-    void copyTo(Widget* copy) const override;
 
 private:
     bool atFoot = false;
     float footBand = 0;
 };
 
-}  // namespace eng
+} // namespace eng

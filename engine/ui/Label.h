@@ -18,9 +18,9 @@ public:
     // (0, 0): as large as the text. Else the text is wrapped into this box, which is then the label's size.
     Size area() const { return textNode()->area(); }
     void setArea(Size area);
-    int alignH() const { return textNode()->alignH(); }  // 0 left, 1 centre, 2 right
+    int alignH() const { return textNode()->alignH(); } // 0 left, 1 centre, 2 right
     void setAlignH(int align);
-    int alignV() const { return textNode()->alignV(); }  // 0 top, 1 centre, 2 bottom
+    int alignV() const { return textNode()->alignV(); } // 0 top, 1 centre, 2 bottom
     void setAlignV(int align);
 
     Size contentSize() override { return textNode()->size(); }
@@ -33,4 +33,4 @@ protected:
     void copyTo(Widget* copy) const override;
 };
 
-}  // namespace eng
+} // namespace eng

@@ -14,4 +14,4 @@ protected:
     Widget* blank() const override { return new Layout; }
 };
 
-}  // namespace eng
+} // namespace eng

@@ -11,11 +11,11 @@ public:
     void push(Widget* item) { addChild(item); }
     void removeItem(int index);
     void removeLast() { removeItem(count() - 1); }
-    Widget* item(int index) const;  // null when there is none
+    Widget* item(int index) const; // null when there is none
     int count() const { return int(children().size()); }
     float gap() const { return between; }
     void setGap(float gap);
-    bool centred() const { return middle; }  // vertical lists: items in the middle instead of at the left
+    bool centred() const { return middle; } // vertical lists: items in the middle instead of at the left
     void setCentred(bool centred);
     std::string description() override { return "ListView"; }
 
@@ -29,4 +29,4 @@ private:
     bool middle = false;
 };
 
-}  // namespace eng
+} // namespace eng

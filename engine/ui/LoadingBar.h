@@ -8,11 +8,11 @@ namespace eng {
 class LoadingBar : public PictureWidget {
 public:
     int percent() const { return part; }
-    void setPercent(int percent);  // cut to 0..100
+    void setPercent(int percent); // cut to 0..100
     std::string description() override { return "LoadingBar"; }
 
 protected:
-    void initRenderer() override;
+    void drawSkin() override;
     Widget* blank() const override { return new LoadingBar; }
     void copyTo(Widget* copy) const override;
 
@@ -20,4 +20,4 @@ private:
     int part = 0;
 };
 
-}  // namespace eng
+} // namespace eng

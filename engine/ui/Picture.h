@@ -10,7 +10,7 @@ namespace eng {
 // Cuts a picture into nine, so that its edges keep their size when it is stretched.
 struct Nine {
     bool on = false;
-    std::array<float, 4> edges{};  // left, bottom, right, top; all 0 = a third each
+    std::array<float, 4> edges{}; // left, bottom, right, top; all 0 = a third each
 
     Nine(bool on = false) : on(on) {}
     Nine(float left, float bottom, float right, float top) : on(true), edges{left, bottom, right, top} {}
@@ -20,13 +20,15 @@ struct Nine {
 class Picture : public Sprite {
 public:
     bool init() override;
-    void load(const std::string& file);  // "" or " ": none
+    void load(const std::string& file); // "" or " ": none
     const std::string& file() const { return name; }
-    Size pictureSize() const;  // the file's own
+    Size pictureSize() const; // the file's own
     const Nine& nine() const { return cut; }
     void setNine(const Nine& nine) { cut = nine; }
-    void setShownPart(float part) { shown = part; }  // only this much of the width, from the left
+    void setShownPart(float part) { shown = part; } // only this much of the width, from the left
 
+    // Frees the texture, which the next copy loads anew by its name.
+    void rest() { setTexture(nullptr); }
     void copy(const Picture& other);
     void draw() override;
 
@@ -36,4 +38,4 @@ private:
     float shown = 1;
 };
 
-}  // namespace eng
+} // namespace eng

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/TextNode.h"
+#include "engine/scene/touch.h"
 #include "engine/ui/PictureWidget.h"
 
 namespace eng {
@@ -17,23 +18,26 @@ public:
     void setFont(const std::string& font);
     float fontSize() const { return letterSize; }
     void setFontSize(float size);
-    Color fontColor() const { return letterColor; }
-    void setFontColor(Color color);
-    const std::string& placeholder() const { return hint; }  // shown while there is no text
+    Color fontColor() const { return color(); }
+    void setFontColor(Color color) { setColor(color); }
+    const std::string& placeholder() const { return hint; } // shown while there is no text
     void setPlaceholder(const std::string& text);
     const std::string& placeholderFont() const { return hintFace.empty() ? face : hintFace; }
     void setPlaceholderFont(const std::string& font);
-    float placeholderSize() const { return hintSize ? hintSize : letterSize; }
+    float placeholderSize() const { return hintSize > 0 ? hintSize : letterSize; }
     void setPlaceholderSize(float size);
     Color placeholderColor() const { return hintColor; }
     void setPlaceholderColor(Color color);
-    int maxLength() const { return most; }  // in characters, 0 = any
+    int maxLength() const { return most; } // in characters, 0 = any
     void setMaxLength(int characters) { most = characters; }
-    bool password() const { return secret; }
+    bool password() const { return secret; } // shows dots
     void setPassword(bool on);
 
-    bool editing() const;
-    Size contentSize() override;
+    Size contentSize() override { return shown->size(); }
+    void setColor(Color color) override;
+
+    static void
+    leaveFor(Widget* touched); // a finger came down there: whatever else is typed into loses the keyboard
 
 protected:
     void beginEditing();
@@ -42,28 +46,31 @@ protected:
     virtual void editingBegan() {}
     virtual void typed(bool inserted) {}
     virtual void editingEnded() {}
-    virtual std::string accept(const std::string& typed) { return typed; }
-    virtual bool manyLines() const { return false; }
+    virtual std::string accepted(const std::string& typed) { return typed; }
+    virtual bool manyLines() const { return false; } // Enter starts a new line instead of ending
 
     void initRenderer() override;
     void placed() override;
-    void fingered(int event) override;
-    void draw() override;
+    void drawSkin() override;
+    void update(float dt) override;
     void copyTo(Widget* copy) const override;
 
 private:
-    struct Keyboard;
     void insert(const std::string& utf8);
-    void key(int key);
+    void press(Key key);
+    void erase(size_t from, size_t to);
+    size_t step(size_t at, int by) const; // over whole characters
+    std::string visibleText() const;
     void show();
 
     std::string words, hint, face = "Helvetica", hintFace;
     float letterSize = 30, hintSize = 0;
-    Color letterColor, hintColor{168, 166, 143};
+    Color hintColor{168, 166, 143};
     int most = 0;
-    size_t caret = 0;  // byte
-    bool secret = false;
+    size_t caret = 0; // in bytes
+    bool secret = false, blink = false, wasShown = false;
     Ptr<TextNode> shown;
+    input::Typing typing;
 };
 
-}  // namespace eng
+} // namespace eng

@@ -24,7 +24,8 @@ protected:
 
 private:
     void report(int event);
+
     Handler editCall;
 };
 
-}  // namespace eng
+} // namespace eng

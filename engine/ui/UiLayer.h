@@ -13,10 +13,11 @@ public:
     bool init() override;
     void addWidget(Widget* widget);
     void removeWidget(Widget* widget);
+    void removeChildren() override; // the widgets and the layers
     Widget* widget(int tag) const;  // null when there is none
 
 private:
     Node* panel = nullptr;
 };
 
-}  // namespace eng
+} // namespace eng

@@ -4,6 +4,7 @@
 #include "engine/scene/touch.h"
 
 #include <functional>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -31,16 +32,19 @@ public:
     Node* skin() const { return look; }
     // Lays a sprite over the whole box, scaled to it on both axes.
     void cover(Sprite* sprite, int z = 0, int tag = -1);
-    Color fill() const { return ground; }  // of a rectangle behind the picture
+    Color fill() const { return ground; } // of a rectangle behind the picture
     void setFill(Color rgba) { ground = rgba; }
 
     void setAnchor(Point anchor) override;
     void setSize(Size size) override;
     void setColor(Color color) override;
-    bool adapt() const { return follows; }  // whether the size follows the picture or text
+    bool adapt() const { return follows; } // whether the size follows the picture or text
     virtual void setAdapt(bool adapt);
-    virtual Size contentSize() { return size(); }  // of the picture or text itself
+    virtual Size contentSize() { return size(); } // of the picture or text itself
     virtual std::string description() { return "Widget"; }
+    // The layout file whose root this is; "" for all others.
+    std::string layoutFile() const { return file ? *file : ""; }
+    void setLayoutFile(const std::string& name) { file = std::make_shared<const std::string>(name); }
 
     // Deep copy without parent, handlers, actions and the skin's children; never a template itself.
     Widget* clone();
@@ -53,7 +57,7 @@ public:
     bool touch() const { return touched; }
     void setTouch(bool touch) { touched = touch; }
     virtual bool touchable() const { return touched; }
-    virtual bool hit(Point world);  // whether this point lies on the widget's own shape
+    virtual bool hit(Point world); // whether this point lies on the widget's own shape
 
     void onTouch(Handler call) { touchCall = std::move(call); }
     template<class O, class B, class R, class W> void onTouch(O* object, R (B::*member)(W*, int)) {
@@ -71,18 +75,20 @@ public:
     static std::function<void()> pressSound;
 
 protected:
-    virtual void initRenderer();  // gives the widget its skin
+    virtual void initRenderer(); // gives the widget its skin
     // `fills`: the skin is always as large as the widget.
     void setSkin(Node* skin, bool fills = true);
-    void fit();                          // takes over the size of a new picture or text
-    virtual void placed();               // the box changed
-    virtual void fingered(int event) {}  // the widget's own answer to a finger, before the handler's
+    void fit();                         // takes over the size of a new picture or text
+    virtual void placed();              // the box changed
+    virtual void fingered(int event) {} // the widget's own answer to a finger, before the handler's
     // For `clone`: an empty widget of the same kind, and the properties that this kind adds.
     virtual Widget* blank() const;
     virtual void copyTo(Widget* copy) const;
     virtual const std::vector<Node*>& shownChildren() { return drawingOrder(); }
+    virtual void drawSkin(); // the picture or text and what belongs to it
 
     Point childOrigin() const override;
+    std::string source() const override { return file ? *file : Node::source(); }
     void visitInside() override;
     void draw() override;
 
@@ -90,6 +96,7 @@ private:
     void box(Size size);
     Widget* copy() const;
 
+    std::shared_ptr<const std::string> file; // the layout file it comes from
     Ptr<Node> look;
     Color ground{0, 0, 0, 0};
     Handler touchCall;
@@ -97,4 +104,4 @@ private:
     bool follows = true, on = true, touched = false, sounds = false, skinFills = true;
 };
 
-}  // namespace eng
+} // namespace eng

@@ -17,11 +17,12 @@ public:
     virtual void onSuccess() = 0;
 };
 
-// Fetches a newer package of game files and puts it in front of the installed ones.
+// Fetches a newer package of game files, unpacks it into a folder and puts that in front of the installed
+// files. The setting "current-version-code" names the installed version, "downloaded-version-code" a package
+// that is here but not yet unpacked (0 = none).
 class Downloader : public Ref {
 public:
-    Downloader();
-    ~Downloader() override;
+    // The addresses of the package and of the file that says its version, and the folder, which ends in "/".
     bool init(const std::string& package, const std::string& version, const std::string& folder);
 
     DownloaderDelegate* delegate() const { return ears; }
@@ -29,18 +30,18 @@ public:
     int timeout() const { return patience; }
     void setTimeout(int seconds) { patience = seconds; }
 
-    // Whether the version file names another version than the installed one. Waits for the answer.
+    // Whether there is another version than the installed one. Waits for the answer.
     bool checkOnly();
     // False when nothing is newer, a download already runs, or the package's address doesn't end in ".zip".
     bool start();
 
 private:
     struct Job;
+    void finish(const Job& job, int error);
 
     DownloaderDelegate* ears = nullptr;
     int patience = 0;
     std::string package, versionFile, folder, newVersion;
-    std::shared_ptr<Job> job;
 };
 
 }  // namespace eng

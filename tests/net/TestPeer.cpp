@@ -1,6 +1,7 @@
 #include "TestPeer.h"
 
 #include "base/JsonView.h"
+#include "engine/core/log.h"
 #include "game/net/Encryptor.h"
 
 #include <arpa/inet.h>
@@ -78,7 +79,7 @@ bool TestPeer::isQuiet() {
 void TestPeer::send(std::string_view bytes) {
     while (!bytes.empty()) {
         pollfd room{client, POLLOUT | POLLRDHUP, 0};
-        if (poll(&room, 1, 5000) <= 0 || room.revents != POLLOUT) return;  // the client has gone
+        if (poll(&room, 1, 5000) <= 0 || room.revents != POLLOUT) return; // the client has gone
         const ssize_t sent = ::send(client, bytes.data(), bytes.size(), MSG_NOSIGNAL | MSG_DONTWAIT);
         if (sent > 0) bytes.remove_prefix(sent);
     }
@@ -88,4 +89,18 @@ void TestPeer::answer(int id, const char* body, int status) {
     send(Encryptor::GetInstance().AnswerLine("{\"CMD_BODY\":" + std::string(body) +
                                              ",\"CMD_ID\":" + std::to_string(id) +
                                              ",\"CMD_STATUS\":" + std::to_string(status) + "}"));
+}
+
+Log::Log() {
+    eng::readLog([this](const std::string& line) {
+        const std::lock_guard lock(guard);
+        lines += line + '\n';
+    });
+}
+
+Log::~Log() { eng::readLog(nullptr); }
+
+bool Log::says(const std::string& text) const {
+    const std::lock_guard lock(guard);
+    return lines.find(text) != lines.npos;
 }

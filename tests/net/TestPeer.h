@@ -4,6 +4,7 @@
 
 #include <gtest/gtest.h>
 #include <json/value.h>
+#include <mutex>
 #include <string>
 #include <string_view>
 #include <unistd.h>
@@ -15,13 +16,13 @@ public:
     ~TestPeer();
 
     int port() const { return listeningAt; }
-    boost::shared_ptr<Connection> connect();  // a client's connection to this server
-    void accept();                            // the next client, in place of the one before
+    boost::shared_ptr<Connection> connect(); // a client's connection to this server
+    void accept();                           // the next client, in place of the one before
     void close();
 
-    std::string line();  // the next request without its end
+    std::string line(); // the next request without its end
     Json::Value request();
-    bool isQuiet();  // no request has arrived
+    bool isQuiet(); // no request has arrived
 
     void send(std::string_view bytes);
     void answer(int id, const char* body, int status = 1);
@@ -31,6 +32,18 @@ private:
     int client = -1;
     int listeningAt = 0;
     std::string received;
+};
+
+// What the game logs meanwhile, on any thread.
+class Log {
+public:
+    Log();
+    ~Log();
+    bool says(const std::string& text) const;
+
+private:
+    mutable std::mutex guard;
+    std::string lines;
 };
 
 // Lets the receive thread work until the condition holds.

@@ -32,9 +32,9 @@ std::string payload(std::string_view json) {
     return line.substr(line.rfind('!') + 1);
 }
 
-}  // namespace
+} // namespace
 
-TEST(Codec, CipherOfTheStandard) {  // FIPS-197, appendix C.1
+TEST(Codec, CipherOfTheStandard) { // FIPS-197, appendix C.1
     std::string key;
     uint8_t block[16], plain[16];
     for (int i = 0; i < 16; ++i) {
@@ -84,7 +84,7 @@ TEST(Codec, Base64) {
         EXPECT_EQ(base64(bytes), text);
         EXPECT_EQ(base64_decode(text), bytes);
     }
-    EXPECT_EQ(base64_decode("Zm9v+Zm9v"), "foo");  // ends at what is no symbol
+    EXPECT_EQ(base64_decode("Zm9v+Zm9v"), "foo"); // ends at what is no symbol
     EXPECT_EQ(base64_decode("Zm9v/Zm9v"), "foo");
     EXPECT_EQ(base64_decode("Zg==Zm9v"), "f");
     EXPECT_EQ(base64_decode("Zm9vYmE"), "fooba");
@@ -103,7 +103,7 @@ TEST(Codec, AnswerLine) {
     const std::string enciphered = base64_decode(std::string_view(line).substr(9));
     const Bytes packed = peer(key, Bytes(enciphered.begin(), enciphered.end()), false);
     const uint8_t expected[] = {0x78, 0x9c, 0xab, 0x56,
-                                0x72, 0xf6, 0x75, 0x89};  // the begin of its zlib stream
+                                0x72, 0xf6, 0x75, 0x89}; // the begin of its zlib stream
     ASSERT_EQ(packed.size(), 64u);
     EXPECT_TRUE(std::equal(std::begin(expected), std::end(expected), packed.begin()));
     EXPECT_EQ(Encryptor::GetInstance().B64EncCompress_Decode(payload(json), 71, 62), json);

@@ -1,6 +1,5 @@
 #include "TestPeer.h"
 
-#include "engine/core/log.h"
 #include "game/net/BaseCommand.h"
 #include "game/net/BaseResponse.h"
 #include "game/net/Encryptor.h"
@@ -27,29 +26,18 @@ protected:
         return ids;
     }
     int request() { return connection->SendCommandAsync(boost::make_shared<BaseCommand>(cmd::Ping)); }
-    // The server has gone, or the client has given it up; says what the log tells about it.
-    std::string lost() {
-        EXPECT_TRUE(soon([&] { return !connection->IsUsable(); }));
-        EXPECT_EQ(request(), 0);
-        return log;
+    // The server has gone, or the client has given it up: nothing is sent any more.
+    bool isLost() {
+        return soon([&] { return !connection->IsUsable(); }) && !request() &&
+               log.says("Connection has been closed by server!");
     }
 
-    void SetUp() override {
-        eng::readLog([this](const std::string& said) {
-            if (said.starts_with("Connection Log")) log += said + '\n';
-        });
-    }
-    void TearDown() override {
-        connection.reset();
-        eng::readLog(nullptr);
-    }
-
-    std::string log;
+    const Log log;
     TestPeer peer;
     boost::shared_ptr<Connection> connection = peer.connect();
 };
 
-}  // namespace
+} // namespace
 
 TEST_F(Connecting, LinesArriveHoweverTheyAreCut) {
     const std::string three = line(30) + line(49) + line(41);
@@ -80,13 +68,14 @@ TEST_F(Connecting, LongestLine) {
     for (char& letter : text) letter = 'a' + random() % 26;
     std::string longest =
         Encryptor::GetInstance().AnswerLine("{\"CMD_ID\":49,\"CMD_BODY\":\"" + text + "\"}");
-    longest.insert(longest.size() - 1, 204800 - longest.size(), '!');  // empty fields count for nothing
-    for (int i = 0; i < 50; ++i) {                                     // often round the ring
+    longest.insert(longest.size() - 1, 204800 - longest.size(), '!'); // empty fields count for nothing
+    for (int i = 0; i < 50; ++i) {                                    // often round the ring
         peer.send(longest);
         ASSERT_EQ(answers(1), std::vector{49});
     }
     peer.send(std::string(204800, 'x'));
-    EXPECT_NE(lost().find("without an end"), log.npos);
+    EXPECT_TRUE(isLost());
+    EXPECT_TRUE(log.says("a line without an end"));
 }
 
 TEST_F(Connecting, FloodIsGivenUp) {
@@ -96,8 +85,9 @@ TEST_F(Connecting, FloodIsGivenUp) {
         return lines;
     }();
     for (int i = 0; i < 100 && connection->IsUsable(); ++i) peer.send(many);
-    EXPECT_NE(lost().find("too many"), log.npos);
-    EXPECT_EQ(connection->GetResponse()->GetCommandId(), 29);  // what came before is there, whole
+    EXPECT_TRUE(isLost());
+    EXPECT_TRUE(log.says("too many answers"));
+    EXPECT_EQ(connection->GetResponse()->GetCommandId(), 29); // what came before is there, whole
     connection->ClearPipe();
     EXPECT_EQ(connection->GetResponse()->GetCommandId(), 29);
 }
@@ -105,7 +95,7 @@ TEST_F(Connecting, FloodIsGivenUp) {
 TEST_F(Connecting, ServerGoesInTheMiddleOfALine) {
     peer.send(line(30) + line(49).substr(0, 20));
     peer.close();
-    EXPECT_NE(lost().find("has been closed by server!"), log.npos);
+    EXPECT_TRUE(isLost());
     EXPECT_EQ(answers(1), std::vector{30});
     EXPECT_TRUE(connection->IsConnected());
 }
@@ -124,12 +114,12 @@ TEST_F(Connecting, SilentServerHoldsNobodyUp) {
 TEST_F(Connecting, ClosingWhileSayingGoodbye) {
     netCalls.sayOffline = [this] {
         EXPECT_EQ(request(), 1);
-        connection->Disconnect(false);  // as a failed send does
+        connection->Disconnect(false); // as a failed send does
         connection.reset();
     };
     connection->Disconnect(true);
     EXPECT_EQ(peer.request()["CMD_ID"].asInt(), 29);
-    netCalls.sayOffline = [] {};
+    netCalls = {};
 }
 
 TEST(Connection, UnknownServerIsTheLobby) {

@@ -39,7 +39,10 @@ protected:
         game->tokenReceived = true;
         QV7UserDataSys::GetInstance()->GetSelfInfo()->setPlayerID(7);
     }
-    void TearDown() override { std::filesystem::remove_all(eng::files::writable()); }
+    void TearDown() override {
+        std::filesystem::remove_all(eng::files::writable());
+        netCalls = {};
+    }
 
     // Game time passes in the ticks of the main loop.
     void pass(float seconds) {
@@ -77,7 +80,7 @@ protected:
     std::vector<int> handled;
 };
 
-}  // namespace
+} // namespace
 
 TEST_F(Login, ColdStartHeartbeatLossAndReturn) {
     logIn();
@@ -88,11 +91,11 @@ TEST_F(Login, ColdStartHeartbeatLossAndReturn) {
     peer.answer(29, "{}");
     EXPECT_TRUE(soon([this] { return game->Run(0), !game->unansweredHeartbeats; }));
 
-    game->ready = false;  // a request is under way when the server goes in the middle of its answer
+    game->ready = false; // a request is under way when the server goes in the middle of its answer
     peer.send("!71!62!0!u3e827b|3I9F");
     peer.close();
     EXPECT_TRUE(soon([this] { return !game->connection->IsUsable(); }));
-    pass(40);  // heartbeats that nobody answers don't reconnect by themselves
+    pass(40); // heartbeats that nobody answers don't reconnect by themselves
     EXPECT_EQ(game->unansweredHeartbeats, 1);
     EXPECT_TRUE(game->loggedIn);
 
@@ -124,7 +127,7 @@ TEST_F(Login, WaitsForTokenAndServer) {
     peer.accept();
     EXPECT_TRUE(peer.isQuiet());
     game->tokenReceived = true;
-    EXPECT_EQ(game->Login("Tester", "secret", false), 0);  // on the open connection
+    EXPECT_EQ(game->Login("Tester", "secret", false), 0); // on the open connection
     expectLogin();
 
     game->Disconnect();
@@ -147,7 +150,7 @@ TEST_F(Login, AnswersMayDropTheConnection) {
     handled.clear();
     peer.answer(49, "{}");
     peer.answer(28, "{}");
-    peer.answer(30, "{}");  // belongs to the connection that is no more
+    peer.answer(30, "{}"); // belongs to the connection that is no more
     EXPECT_TRUE(soon([this] { return game->Run(0), handled.size() >= 2; }));
     peer.accept();
     peer.answer(69, "{}");

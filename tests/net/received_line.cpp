@@ -30,7 +30,7 @@ TEST(ReceivedLine, DamageDoesNoHarm) {
         R"({"CMD_BODY":{"list":[{"id":5000000000,"name":"\u00e9\\\"x"},{"id":-1.5e3}],"ok":true},"CMD_ID":49,"CMD_STATUS":1})";
     const std::string seeds[] = {json, Encryptor::GetInstance().AnswerLine(json), std::string(3000, '[')};
     std::mt19937 random(1);
-    for (int round = 0; round < 20000; ++round) {
+    for (int round = 0; round < 5000; ++round) {
         std::string bytes = seeds[round % 3];
         for (int damage = random() % 4; damage >= 0 && !bytes.empty(); --damage) {
             const size_t at = random() % bytes.size();

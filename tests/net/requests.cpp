@@ -1,6 +1,5 @@
 #include "TestPeer.h"
 
-#include "engine/core/log.h"
 #include "game/data/DataCalls.h"
 #include "game/data/QV7UserDataSys.h"
 #include "game/data/UserCity.h"
@@ -333,12 +332,16 @@ protected:
         game->token = "token";
         game->loggedIn = true;
     }
+    void TearDown() override {
+        netCalls = {};
+        dataCalls = {};
+    }
 
     TestPeer peer;
     boost::shared_ptr<Game> game = Game::CreatePresenter();
 };
 
-}  // namespace
+} // namespace
 
 TEST_F(Requests, EachWritesItsLine) {
     int number = 0;
@@ -403,8 +406,7 @@ TEST_F(Requests, ImpossibleOrdersStayHere) {
 }
 
 TEST_F(Requests, SecretsStayOutOfTheLog) {
-    std::string log;
-    eng::readLog([&](const std::string& line) { log += line + '\n'; });
+    const Log log;
     game->RequestLoginToken("Tester", "hush");
     game->RegisterUser("Tester", "hush", "Other", "hush");
     game->ResetPassword("Tester", "x", "hush");
@@ -415,9 +417,8 @@ TEST_F(Requests, SecretsStayOutOfTheLog) {
     peer.answer(84, R"({"aexist":false})");
     EXPECT_TRUE(soon([&] {
         game->Run(0.25f);
-        return log.find("aexist") != log.npos;
+        return log.says("aexist");
     }));
-    eng::readLog(nullptr);
-    EXPECT_NE(log.find("seen"), log.npos);
-    EXPECT_EQ(log.find("hush"), log.npos) << log;
+    EXPECT_TRUE(log.says("seen"));
+    EXPECT_FALSE(log.says("hush"));
 }

@@ -20,4 +20,7 @@ enum Type : int32_t {
 int32_t typeOfTile(int32_t tile);
 
 inline bool isCity(int32_t type) { return type == City || type == Base || type == 20; }
+inline bool yieldsResource(int32_t type) {
+    return type == Metal || type == Crop || type == Steel || type == Oil;
+}
 }  // namespace ground

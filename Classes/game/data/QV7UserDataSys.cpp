@@ -33,47 +33,47 @@ void QV7UserDataSys::Destroy() {
 
 UserCity* QV7UserDataSys::GetCurrentCity() const { return GetUserCityByID(self->currentCityId); }
 
-void QV7UserDataSys::InsertUserCityByID(int64_t id, std::unique_ptr<UserCity> city) {
+void QV7UserDataSys::InsertUserCityByID(int64_t id, std::unique_ptr<UserCity>&& city) {
     cities[id] = std::move(city);
 }
-void QV7UserDataSys::InsertUserTroopByID(int64_t id, std::unique_ptr<UserTroop> troop) {
+void QV7UserDataSys::InsertUserTroopByID(int64_t id, std::unique_ptr<UserTroop>&& troop) {
     troops[id] = std::move(troop);
 }
-void QV7UserDataSys::InsertUserOfficerByID(int64_t id, std::unique_ptr<UserOfficer> officer) {
+void QV7UserDataSys::InsertUserOfficerByID(int64_t id, std::unique_ptr<UserOfficer>&& officer) {
     officers[id] = std::move(officer);
 }
-void QV7UserDataSys::InsertUserPlayerInfoByID(int64_t id, std::unique_ptr<UserPlayerInfo> info) {
+void QV7UserDataSys::InsertUserPlayerInfoByID(int64_t id, std::unique_ptr<UserPlayerInfo>&& info) {
     players[id] = std::move(info);
 }
-void QV7UserDataSys::InsertUserIntelByID(int64_t id, std::unique_ptr<UserIntelligence> entry) {
+void QV7UserDataSys::InsertUserIntelByID(int64_t id, std::unique_ptr<UserIntelligence>&& entry) {
     intels[id] = std::move(entry);
 }
-void QV7UserDataSys::InsertUserGridByID(int32_t cell, std::unique_ptr<UserGrid> grid) {
+void QV7UserDataSys::InsertUserGridByID(int32_t cell, std::unique_ptr<UserGrid>&& grid) {
     grids[cell] = std::move(grid);
 }
-void QV7UserDataSys::InsertUserMailByID(int64_t id, std::unique_ptr<UserMail> mail) {
+void QV7UserDataSys::InsertUserMailByID(int64_t id, std::unique_ptr<UserMail>&& mail) {
     mails[id] = std::move(mail);
 }
-void QV7UserDataSys::InsertUserTradeByID(int64_t id, std::unique_ptr<UserTrade> trade) {
+void QV7UserDataSys::InsertUserTradeByID(int64_t id, std::unique_ptr<UserTrade>&& trade) {
     trades[id] = std::move(trade);
 }
-void QV7UserDataSys::InsertUserSaleByID(int64_t id, std::unique_ptr<UserTrade> trade) {
+void QV7UserDataSys::InsertUserSaleByID(int64_t id, std::unique_ptr<UserTrade>&& trade) {
     sales[id] = std::move(trade);
 }
-void QV7UserDataSys::InsertGroupInviteByID(int64_t id, std::unique_ptr<InviteInfo> invite) {
+void QV7UserDataSys::InsertGroupInviteByID(int64_t id, std::unique_ptr<InviteInfo>&& invite) {
     invites[id] = std::move(invite);
 }
-void QV7UserDataSys::InsertUserVoteByID(int64_t id, std::unique_ptr<UserVote> vote) {
+void QV7UserDataSys::InsertUserVoteByID(int64_t id, std::unique_ptr<UserVote>&& vote) {
     votes[id] = std::move(vote);
 }
-void QV7UserDataSys::InsertSelfVoteByID(int64_t id, std::unique_ptr<UserVote> vote) {
+void QV7UserDataSys::InsertSelfVoteByID(int64_t id, std::unique_ptr<UserVote>&& vote) {
     selfVotes[id] = std::move(vote);
 }
-void QV7UserDataSys::InsertNpcCityInfoByID(int32_t id, std::unique_ptr<NpcCityInfo> info) {
+void QV7UserDataSys::InsertNpcCityInfoByID(int32_t id, std::unique_ptr<NpcCityInfo>&& info) {
     npcCities[id] = std::move(info);
 }
-void QV7UserDataSys::SetUserGoldShop(std::unique_ptr<UserGoldShop> shop) { goldShop = std::move(shop); }
-void QV7UserDataSys::SetUserGroupShop(std::unique_ptr<UserGroupShop> shop) { groupShop = std::move(shop); }
+void QV7UserDataSys::SetUserGoldShop(std::unique_ptr<UserGoldShop>&& shop) { goldShop = std::move(shop); }
+void QV7UserDataSys::SetUserGroupShop(std::unique_ptr<UserGroupShop>&& shop) { groupShop = std::move(shop); }
 
 void QV7UserDataSys::DeleteUserOfficerByID(int64_t id) { officers.erase(id); }
 void QV7UserDataSys::DelTradeByID(int64_t id) { trades.erase(id); }
@@ -125,7 +125,7 @@ int64_t QV7UserDataSys::GetUserSquareByIndex(int32_t block) const {
 void QV7UserDataSys::InsertUserSquareByIndex(int32_t block, int64_t time) { squares[block] = time; }
 void QV7UserDataSys::ResetSquare() { squares.clear(); }
 
-void QV7UserDataSys::AddTopInfo(int32_t kind, std::unique_ptr<TopInfo> entry) {
+void QV7UserDataSys::AddTopInfo(int32_t kind, std::unique_ptr<TopInfo>&& entry) {
     auto& list = tops[kind];
     bool ranked = entry->type == 1 || entry->type == 8;
     bool listed =

@@ -64,21 +64,22 @@ public:
     const Records<InviteInfo>& GetInviteMap() const { return invites; }
     const Records<UserGrid>& GetGridMap() const { return grids; }
 
-    void InsertUserCityByID(int64_t id, std::unique_ptr<UserCity> city);
-    void InsertUserTroopByID(int64_t id, std::unique_ptr<UserTroop> troop);
-    void InsertUserOfficerByID(int64_t id, std::unique_ptr<UserOfficer> officer);
-    void InsertUserPlayerInfoByID(int64_t id, std::unique_ptr<UserPlayerInfo> info);
-    void InsertUserIntelByID(int64_t id, std::unique_ptr<UserIntelligence> entry);
-    void InsertUserGridByID(int32_t cell, std::unique_ptr<UserGrid> grid);
-    void InsertUserMailByID(int64_t id, std::unique_ptr<UserMail> mail);
-    void InsertUserTradeByID(int64_t id, std::unique_ptr<UserTrade> trade);
-    void InsertUserSaleByID(int64_t id, std::unique_ptr<UserTrade> trade);
-    void InsertGroupInviteByID(int64_t id, std::unique_ptr<InviteInfo> invite);
-    void InsertUserVoteByID(int64_t id, std::unique_ptr<UserVote> vote);
-    void InsertSelfVoteByID(int64_t id, std::unique_ptr<UserVote> vote);
-    void InsertNpcCityInfoByID(int32_t id, std::unique_ptr<NpcCityInfo> info);
-    void SetUserGoldShop(std::unique_ptr<UserGoldShop> shop);
-    void SetUserGroupShop(std::unique_ptr<UserGroupShop> shop);
+    // The id may be read from the record in the same call.
+    void InsertUserCityByID(int64_t id, std::unique_ptr<UserCity>&& city);
+    void InsertUserTroopByID(int64_t id, std::unique_ptr<UserTroop>&& troop);
+    void InsertUserOfficerByID(int64_t id, std::unique_ptr<UserOfficer>&& officer);
+    void InsertUserPlayerInfoByID(int64_t id, std::unique_ptr<UserPlayerInfo>&& info);
+    void InsertUserIntelByID(int64_t id, std::unique_ptr<UserIntelligence>&& entry);
+    void InsertUserGridByID(int32_t cell, std::unique_ptr<UserGrid>&& grid);
+    void InsertUserMailByID(int64_t id, std::unique_ptr<UserMail>&& mail);
+    void InsertUserTradeByID(int64_t id, std::unique_ptr<UserTrade>&& trade);
+    void InsertUserSaleByID(int64_t id, std::unique_ptr<UserTrade>&& trade);
+    void InsertGroupInviteByID(int64_t id, std::unique_ptr<InviteInfo>&& invite);
+    void InsertUserVoteByID(int64_t id, std::unique_ptr<UserVote>&& vote);
+    void InsertSelfVoteByID(int64_t id, std::unique_ptr<UserVote>&& vote);
+    void InsertNpcCityInfoByID(int32_t id, std::unique_ptr<NpcCityInfo>&& info);
+    void SetUserGoldShop(std::unique_ptr<UserGoldShop>&& shop);
+    void SetUserGroupShop(std::unique_ptr<UserGroupShop>&& shop);
 
     void DeleteUserOfficerByID(int64_t id);
     void DelTradeByID(int64_t id);
@@ -106,7 +107,7 @@ public:
 
     // Appends to a ranking list. Dropped: an id that the list holds already, and any second entry that is of
     // neither ranking (types 1 and 8).
-    void AddTopInfo(int32_t kind, std::unique_ptr<TopInfo> entry);
+    void AddTopInfo(int32_t kind, std::unique_ptr<TopInfo>&& entry);
     void ClearTopInfo(int32_t kind);
     TopList getTopInfo(int32_t kind) const;
     // One page of 20, from 1.

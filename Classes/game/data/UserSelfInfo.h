@@ -36,6 +36,10 @@ public:
     // Remembers a help page or tutorial step as shown and, but for 101 to 119, tells the server.
     void addHelpInfo(int32_t id);
     bool checkHelpInfo(int32_t id) const { return helpInfo.count(id) != 0; }
+    // What the server remembers as shown, unless the player has seen something since.
+    void takeHelpInfo(const std::set<int32_t>& ids) {
+        if (helpInfo.empty()) helpInfo = ids;
+    }
     // Keeps the list of own cities right after a city changed hands.
     void fixSelfCityList(int64_t cityId, int64_t playerId);
     // Keeps a copy of another group's ranking entry.

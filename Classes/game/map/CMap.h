@@ -9,6 +9,9 @@ struct Point;
 class Node;
 } // namespace eng
 
+// Kinds of icon that mark a cell.
+enum MapIcon { CampIcon = 1, ShieldIcon = 2, AbandonedIcon = 4 };
+
 // The world map: 600 x 600 cells under a camera that the player moves.
 class CMap {
 public:
@@ -36,6 +39,7 @@ public:
     void BrushWithRuber(int tile, int x, int y, int size, int value);
     void BrushWithSingleIndex(int tile, int x, int y, int size, int value, int onlyOver);
     void ClearGridLevel(int cell);
+    void SetGridFlag(int cell, bool blocked);
     void AddGridIcon(int x, int y, int kind);
     void RemoveGridIcon(int x, int y, int kind);
     void RemoveAllFightIcon();

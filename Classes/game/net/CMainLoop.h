@@ -273,3 +273,5 @@ private:
 
     float maskTimer = 0;
 };
+
+inline CMainLoop& hub() { return *CMainLoop::CreateInstace(); }

@@ -62,7 +62,6 @@ void LoginPresenter::OnConnected() {
 }
 
 int LoginPresenter::Reconnect(bool reconnect) {
-    const auto self = shared_from_this();
     if (loggedIn && !netCalls.isInIntroduction() && !netCalls.isLoading() &&
         eng::clk::sec() - logoutTime > LongAbsence) {
         netCalls.closeMenu();

@@ -37,6 +37,7 @@ public:
     bool firstRefresh = true;  // the next player information starts the loading
     bool reconnectedAfterAbsence = false;
     bool ready = true;
+    int refusedLogins = 0;  // one after the other
     int serverId = 0;
     int actionGrid = 0;  // the cell of the last request that changes the map
     int unansweredHeartbeats = 0;

@@ -1,3 +1,7 @@
+# Where the game finds what isn't part of it. Without an update server nothing is ever newer.
+set(UPDATE_SERVER "" CACHE STRING "Address of the server of newer resources, with a slash at its end")
+set(PRIVACY_PAGE "" CACHE STRING "Address of the page with the privacy policy")
+
 # What game and servers must agree on. Both are settings of a build folder; unless a key is given, each folder
 # gets one of its own, shared by the game and the local server built in it.
 set(LOBBY_HOST "127.0.0.1" CACHE STRING "Server to connect to when the server list names none")

@@ -14,6 +14,7 @@ class Widget;
 class HUD : public Single<HUD> {
 public:
     virtual ~HUD() = default;
+    void init();
     void Run(float dt);
     void resetdeltatime(int64_t serverMs);
     void onrefreshdata(int flags);
@@ -30,6 +31,7 @@ public:
     void SetOutcity(const std::string& name, const std::string& yield, const std::string& place,
                     const std::string& group, const std::string& nick);
     void SetCommanderHead(int medal);
+    eng::Widget* commanderButton() const;
     void RemindAboutQuest();
     void ShowCityManageButtons();
     void showtools(int mode, eng::Widget* building);
@@ -45,6 +47,7 @@ public:
     int64_t timeOffset = 5; // seconds: the local clock minus the server's
     int64_t currentCity = 0;
     bool isRunning = false;
+    bool updatesCity = true; // the one-second tick renews the city view
     eng::Widget* root = nullptr;
     MenuCityinfo* cityInfo = nullptr;
 };

@@ -32,6 +32,12 @@ void Screen::unload() {
     root = nullptr;
 }
 
+void Screen::onTap(eng::Widget* widget, std::function<void()> call) {
+    widget->onTouch([call = std::move(call)](eng::Widget*, int event) {
+        if (event == eng::Ended) call();
+    });
+}
+
 void Screen::fillRows(eng::ScrollView* list, eng::Widget* row, int count,
                       const std::function<void(eng::Widget*, int)>& fill) {
     list->removeChildren();

@@ -33,6 +33,9 @@ protected:
     // Takes the widgets away; the next showing loads them anew.
     void unload();
 
+    // Calls when a finger has tapped the widget.
+    static void onTap(eng::Widget* widget, std::function<void()> call);
+
     // Fills a list with `count` copies of its row template, from the top down. `fill` gets each row, shown
     // and in its place, and its number from 0.
     static void fillRows(eng::ScrollView* list, eng::Widget* row, int count,

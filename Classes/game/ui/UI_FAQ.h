@@ -2,6 +2,8 @@
 
 #include "game/ui/Single.h"
 
+#include <cstdint>
+
 // Topics that players discuss and vote on.
 class UI_FAQ : public Single<UI_FAQ> {
 public:
@@ -10,4 +12,6 @@ public:
     void OnRefreshVoteDetail();
     void OnRefreshMyVoteList();
     void HideNewVote();
+
+    int64_t selectedTopic = 0;
 };

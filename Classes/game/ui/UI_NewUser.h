@@ -1,21 +1,65 @@
 #pragma once
 
+#include "game/ui/Screen.h"
 #include "game/ui/Single.h"
 
 #include <string>
 
-// The introduction of a new player.
-class UI_NewUser : public Single<UI_NewUser> {
+namespace eng {
+class Button;
+class EditBox;
+class ImageView;
+} // namespace eng
+
+// The introduction of a new player: a story, the choice of a side, a name, and the first battle.
+class UI_NewUser : public Single<UI_NewUser>, public Screen {
 public:
     void playnewuser();
-    void playact3();
+    void playact3(); // also takes up an introduction that was interrupted before its battle
     void playNextTalk();
-    void checkNameCallback(bool taken);
-    void newUserCallback(bool success);
     void fightEnd();
     void closemenu();
 
+    // the game server's answers
+    void checkNameCallback(bool taken);
+    void newUserCallback(bool success);
+
     bool isIdle = true;
-    int side = 0;
+    int side = 0; // 1 Allies, 2 Axis
     std::string nick;
+
+private:
+    friend class Single<UI_NewUser>;
+    UI_NewUser() : Screen("ui_NewUser.json", 30000) {}
+    void initcontrols() override;
+
+    void playact2();
+    void act2callback1();
+    void act2callback2();
+    void act2callback3();
+    void act3Callback1();
+    void playCloseGateEffect();
+    void playSetName();
+    void playFight();
+
+    void touchbutton(eng::Widget* sender, int event);
+    void showSides();
+    void chooseSide(int chosen);
+    void cancelSide();
+    void confirmSide();
+    void confirmName();
+    void talk(const char* text, const std::string& speaker, const std::string& portrait);
+    void generalTalks(const char* text);
+    void adviserTalks(const char* text);
+
+    bool playing = false;
+    int act = 1;
+
+    eng::Widget* story = nullptr;
+    eng::Widget* scene = nullptr;
+    eng::Widget *figures[2] = {}, *speeches[2] = {}; // the side's figure and what it says
+    eng::Button* sides[2] = {};
+    eng::Widget* sideQuestion = nullptr;
+    eng::ImageView *namePanel = nullptr, *nameCard = nullptr;
+    eng::EditBox* nameBox = nullptr;
 };

@@ -1,32 +1,116 @@
 #pragma once
 
+#include "engine/ui/EditBox.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Single.h"
 
+#include <cstdint>
+#include <map>
 #include <string>
 
-// The settings screen, the stored settings, sound, and the host's purchases.
-class UI_Setting : public Single<UI_Setting> {
+namespace eng {
+class Button;
+class CheckBox;
+class Sprite;
+} // namespace eng
+
+// The settings screen, and the owner of what it sets: the stored choices, sound, and what the host does for
+// the game (purchases, notifications, web pages).
+class UI_Setting : public Single<UI_Setting>, public Screen {
 public:
     void showmenu();
+    void closemenu();
+
+    // -- Stored choices
+    bool GetUseMoneyNeedCheck() const; // ask before diamonds are spent
+    void SetUseMoneyNeedCheck(bool ask);
+    void saveserverid(int id);
+    int loadserverid();
+    int loadserveridForAndroid() const { return serverId; } // as last saved or loaded
+    void saveguardid(int step);                             // of the numbered tutorial
+    int loadguardid() const;
+    void setAEActive(bool on); // music and sound
+    void setSEActive(bool on);
+
+    // -- Sound
     void PreloadSE();
     void PlaySE(const std::string& file);
-    void ChangeBGM(int mode);
-    int loadserverid();
-    int loadserveridForAndroid() const;
-    void saveserverid(int id);
-    int loadguardid();
-    void saveguardid(int step);
-    bool GetUseMoneyNeedCheck() const;
+    // After a delay, run by the sprite. Of two that wait, both play the later one.
+    void PlayFightSE(eng::Sprite* sprite, float delay, const std::string& file);
+    void PlayFightDieSE(eng::Sprite* sprite, float delay, const std::string& file);
+    void ChangeBGM(const std::string& file);
+    void ChangeBGM(int mode); // 1 normal, 2 battle
+    void update();            // changes the track now and then, when something calls it
+
+    // -- What servers answer
     void onregistersuccess();
     void OnGetGift(bool success);
-    void ResetAllLocalNotification();
+
+    // -- Purchases, by the host
     void buyProduct(const std::string& product, const std::string& user, const std::string& price,
                     const std::string& name);
     void buyProductSuccessCallBack();
-    void buyProductSuccessCallBackAndroid();
-    void loadCheckingOrder();
-    void removeCheckingOrder(const std::string& order);
-    void runCheckRecharge();
+    void buyProductSuccessCallBackAndroid(); // the host reports
+    void googleRechargeCallback(const std::string& order, const std::string& data);
+    void runCheckRecharge(); // every second
     void runCheckOrder();
+    // Orders that wait for the game server's word.
+    struct orderInfo {
+        std::string data, sign, player;
+    };
+    void loadCheckingOrder();
+    void addCheckingOrder(const std::string& order, const std::string& data, const std::string& sign);
+    void removeCheckingOrder(const std::string& order);
+    const std::map<std::string, orderInfo>& checkingOrders() const { return pendingOrders; }
+
+    // -- Notifications while the game is away, and web pages, by the host
+    void ResetAllLocalNotification();
+    void AddNewLocalNotification(int kind, int seconds);
+    void resetNotificationBadgeNumber() {} // the host keeps no number
     void showUrl(const std::string& url);
+
+private:
+    friend class Single<UI_Setting>;
+    friend class UI_Setting_Delegate;
+    UI_Setting();
+    void initcontrols() override;
+
+    void createeditbox();
+    void showaccountbox(int mode);
+    void closeaccountbox();
+    void changelabelstate(eng::EditBox* box);
+    void confirmAccount();
+    void redeemGift();
+    void ShowNotification();
+    void CloseNotification();
+
+    void applyVolumes() const;
+    void playLater(eng::Sprite* sprite, float delay, std::string& waiting, const std::string& file);
+    void saveOrders() const;
+
+    eng::Widget *page = nullptr, *list = nullptr, *accountBox = nullptr, *notifications = nullptr;
+    eng::Button* confirm = nullptr;
+    eng::EditBox *accountEdit = nullptr, *passwordEdit = nullptr, *repeatEdit = nullptr, *giftEdit = nullptr;
+    std::string accountText, passwordText; // last typed into the account box
+    bool reloadMapPending = false;
+    int serverId = 0;
+
+    int musicMode = 1;
+    float trackCountdown = 80;
+    int updateCalls = 0;
+    std::string fightSound, fightDieSound;
+
+    bool rechargeDone = false;
+    std::string rechargeOrder, rechargeData;
+    std::map<std::string, orderInfo> pendingOrders;
+    int orderCheckCalls = 0;
+};
+
+// Hears what is typed in the settings.
+class UI_Setting_Delegate : public Single<UI_Setting_Delegate>, public eng::EditBoxDelegate {
+public:
+    void editBoxEditingDidBegin(eng::EditBox*) override {}
+    void editBoxEditingDidEnd(eng::EditBox*) override {}
+    void editBoxTextChanged(eng::EditBox* box, const std::string& text) override;
+    void editBoxReturn(eng::EditBox* box) override;
 };

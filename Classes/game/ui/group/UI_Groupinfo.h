@@ -5,6 +5,7 @@
 #include <cstdint>
 #include <vector>
 
+class InviteInfo;
 class UserClub;
 
 // The card of a group.
@@ -13,6 +14,6 @@ public:
     void showgroupmenubyid(int64_t groupId);
     void loadgroupmenu(const UserClub& group);
     void OnLoadMyGroupInfoOK();
-    void onrefreshinvitelist(const std::vector<int64_t>& invitationIds);
+    void onrefreshinvitelist(const std::vector<InviteInfo>& invitations);
     void closemenu();
 };

@@ -2,8 +2,9 @@
 
 #include "game/ui/Single.h"
 
-#include <cstdint>
 #include <vector>
+
+class InviteInfo;
 
 // Mail and chat.
 class UI_SocialInfo : public Single<UI_SocialInfo> {
@@ -14,6 +15,6 @@ public:
     void onRefreshMail();
     void onRefreshMailContent();
     void OnGetMailGift();
-    void deleteGroupInviteMail(const std::vector<int64_t>& invitationIds);
+    void deleteGroupInviteMail(const std::vector<InviteInfo>& invitations);
     void closeSocialInfo();
 };

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/host/App.h"
+
+// What the game does when the program starts, leaves the screen and comes back.
+class AppDelegate : public eng::App {
+public:
+    bool launched() override;
+    void toBackground() override;
+    void toForeground() override;
+};

@@ -1,0 +1,160 @@
+#include "MainScene.h"
+
+#include "base/JsonView.h"
+#include "engine/engine.h"
+#include "game/data/QV7GameDataSys.h"
+#include "game/data/QV7UserDataSys.h"
+#include "game/data/UserSelfInfo.h"
+#include "game/fight/FightLayer.h"
+#include "game/intel/IntelligenceSystem.h"
+#include "game/map/CMap.h"
+#include "game/map/CMapSpriteManager.h"
+#include "game/map/CMiniMap.h"
+#include "game/map/SearchRoad.h"
+#include "game/net/CMainLoop.h"
+#include "game/ui/CommmonOp.h"
+#include "game/ui/HUD.h"
+#include "game/ui/UI_Login.h"
+#include "game/ui/group/UI_Chat.h"
+#include "game/ui/loading/UI_Loading.h"
+
+using namespace eng::act;
+
+static constexpr int GrassTag = 6070809;
+
+static bool openingWasPlayed() { return eng::store::getInt("Openinghasplayed") == 1; }
+
+// -- The company's logo, then the log-in screen
+
+void MainScene::StartCompanyLogo() {
+    if (logo) logo->detach();
+    logo = eng::make<eng::ImageView>();
+    logo->load("loading/white.png");
+    logo->setNine(true);
+    logo->setSize({1920, 1080});
+    logo->setPos({960, 540});
+    logo->setTouch(true); // nothing below is touched meanwhile
+    logo->setZ(500000);
+    topLayer->addWidget(logo);
+
+    auto* company = eng::make<eng::ImageView>();
+    company->load("loading/complogo.png");
+    company->setOpacity(0);
+    logo->addChild(company);
+    auto* advice = eng::make<eng::ImageView>();
+    advice->load("loading/advice.png");
+    advice->setPos({0, -300});
+    company->addChild(advice);
+
+    company->play(seq({fadeIn(1), wait(1), fadeOut(1)}));
+    logo->play(after(3.2f, [this] { ShowLoading(); }));
+}
+
+void MainScene::ShowLoading() {
+    if (openingWasPlayed()) hub().OnVideoEnd();
+    play(after(0.1f, [this] { HideLogo(); }));
+}
+
+void MainScene::HideLogo() {
+    logo->play(fadeOut(0.5f));
+    play(after(0.6f, [this] { HideLogo2(); }));
+}
+
+void MainScene::HideLogo2() {
+    if (!openingWasPlayed()) CommmonOp::getInstance()->CallOpeningAnimationSystem();
+    hub().OnVideoEnd();
+    logo->detach();
+    logo = nullptr;
+}
+
+// -- The game, in ten steps so that the bar moves
+
+void MainScene::LoadGameResources(const Json::Value& playerInfo) {
+    isLoading = true;
+    keptPlayerInfo = playerInfo;
+    UI_Loading::getInstance()->showmenu(false);
+    play(after(0.7f, [this] { load(1); }));
+}
+
+void MainScene::load(int step) {
+    static constexpr void (MainScene::*work[])() = {
+        nullptr, nullptr, &MainScene::per20, &MainScene::per30, &MainScene::per40, &MainScene::per50,
+        nullptr, nullptr, nullptr,           &MainScene::per90, &MainScene::per100};
+    const int percent = step * 10;
+    eng::logLine("loading game resource......... %d percent", percent);
+    if (work[step]) (this->*work[step])();
+    UI_Loading::getInstance()->SetPercent(percent);
+    play(after(0.1f, [=, this] { step < 10 ? load(step + 1) : finishloading(); }));
+}
+
+// Chooses the capital, which says on which map the player lives.
+void MainScene::per20() {
+    UserSelfInfo* self = QV7UserDataSys::GetInstance()->GetSelfInfo();
+    self->capitalRegion = 1;
+    const JsonView cities = JsonView(keptPlayerInfo)["citylit"];
+    if (cities.size() == 1) self->capitalCityId = cities[0]["cityid"].big();
+    for (JsonView city : cities) {
+        if (city["cityid"].big() != self->capitalCityId) continue;
+        self->capitalRegion = city["cityrid"].integer();
+        InitScene(self->capitalRegion == 0);
+        break;
+    }
+    IntelligenceSystem::GetInstance(rootLayer);
+}
+
+void MainScene::InitScene(bool newbie) {
+    if (sceneBuilt) return;
+    sceneBuilt = true;
+    if (!spriteLibraryLoaded) CMapSpriteManager::getInstance()->Load("ImageLibary.scl", 1);
+    spriteLibraryLoaded = true;
+
+    if (!hub().miniMap) {
+        auto* miniMap = new CMiniMap;
+        miniMap->LoadMiniMap("");
+        if (miniMap->root) {
+            addChild(miniMap->root, 1999);
+            miniMap->root->setVisible(false);
+        }
+        hub().miniMap = miniMap;
+    }
+    hub().miniMap->Pause(false);
+
+    CMap* map = hub().map ? hub().map : new CMap;
+    map->Load(newbie ? "newbie.scn" : "europe.scn");
+    if (!newbie) map->LoadAreaInfo("europe_area.json");
+    map->Draw(0, 0);
+    hub().map = map;
+    SearchRoad::getInstance()->initLocalMap();
+
+    auto* grass = eng::make<eng::Sprite>(eng::textures::get("caodi.png"), eng::Rect{1000, 600, 500, 500});
+    grass->setAnchor({0, 0});
+    grass->setScale(4.2f);
+    eng::Stage::scene()->addChild(grass, -10000, GrassTag);
+}
+
+void MainScene::per30() { QV7GameDataSys::GetInstance()->InitGameData(); }
+
+void MainScene::per40() { eng::textures::dropUnused(); }
+
+void MainScene::per50() { HUD::getInstance()->init(); }
+
+void MainScene::per90() {
+    UI_Chat::getInstance()->Show();
+    hub().DoRequestIntel();
+}
+
+void MainScene::per100() {
+    hold.cancel();
+    mapRefresh.cancel();
+    hub().hud = HUD::getInstance();
+    hub().fightLayer = FightLayer::getInstance();
+    if (hub().map && hub().map->root) hub().map->root->setVisible(true);
+    eng::textures::dropUnused();
+}
+
+void MainScene::finishloading() {
+    UI_Loading::getInstance()->closemenu();
+    UI_Login::getInstance()->gameLoaded = true;
+    isLoading = false;
+    ProcessRefreshPlayerinfo(keptPlayerInfo);
+}

@@ -1,0 +1,274 @@
+#include "game/net/CMainLoop.h"
+
+#include "MainScene.h"
+#include "engine/core/clock.h"
+#include "engine/core/log.h"
+#include "engine/core/store.h"
+#include "engine/gfx/Texture.h"
+#include "engine/scene/Node.h"
+#include "engine/scene/Stage.h"
+#include "game/data/DataCalls.h"
+#include "game/data/QV7GameDataSys.h"
+#include "game/data/QV7UserDataSys.h"
+#include "game/data/UserGrid.h"
+#include "game/data/UserSelfInfo.h"
+#include "game/fight/FightLayer.h"
+#include "game/fight/FightPresenter.h"
+#include "game/fight/FightReport.h"
+#include "game/fight/FightSysManager.h"
+#include "game/intel/IntelligenceSystem.h"
+#include "game/map/CMap.h"
+#include "game/map/CMiniMap.h"
+#include "game/net/LoginPresenter.h"
+#include "game/ui/CommmonOp.h"
+#include "game/ui/HUD.h"
+#include "game/ui/UI_Commonbg.h"
+#include "game/ui/UI_Login.h"
+#include "game/ui/UI_Mask.h"
+#include "game/ui/UI_NewGuide.h"
+#include "game/ui/UI_NewUser.h"
+#include "game/ui/UI_Register.h"
+#include "game/ui/UI_Setting.h"
+#include "game/ui/UI_Warning.h"
+#include "game/ui/city/UI_City.h"
+#include "game/ui/group/ChatPresenter.h"
+#include "game/ui/group/UI_Chat.h"
+#include "game/ui/loading/UI_Loading.h"
+#include "game/ui/march/UIMarch.h"
+
+namespace {
+
+constexpr float MaskPatience = 5;
+constexpr int MapWidth = 600, CityCell = 1;
+constexpr int CannotFight = 79, TryAgain = 233; // messages
+constexpr int GroundPictureTag = 6070809;
+
+} // namespace
+
+int CMainLoop::MainLoop(float dt) {
+    UI_Login* login = UI_Login::getInstance();
+    login->runstartmenu();
+    if (login->logInPending) login->run();
+    UI_Register* registration = UI_Register::getInstance();
+    if (registration->isRequesting) registration->run();
+    if (registration->countsDown) registration->runGetCode();
+    if (paused) return 0;
+
+    if (map) map->Run(dt);
+    if (game) game->Run(dt);
+    if (fight) fight->Run(dt);
+    if (chat) chat->Run(dt);
+    if (hud) hud->Run(dt);
+    UI_Loading::getInstance()->update();
+    FightSysManager::getInstance()->Mainloop(dt);
+    CheckReconnectByMask(dt);
+    return 0;
+}
+
+int CMainLoop::pause() {
+    paused = true;
+    if (game) game->Disconnect();
+    if (fight) fight->Disconnect();
+    if (chat) chat->Disconnect();
+    return 1;
+}
+
+int CMainLoop::resume() {
+    paused = false;
+    if (game && !game->loggedIn) return 0;
+    made(game).Reconnect(true);
+    made(fight).Reconnect(true);
+    return 1;
+}
+
+void CMainLoop::OnVideoEnd() {
+    CommmonOp::FinishOpeningAnimation();
+    UI_Login::getInstance()->showmenu();
+}
+
+// Each object is forgotten at the moment it goes: what goes later may still ask for it.
+void CMainLoop::restartGame(bool forgetAccount) {
+    DoOffline();
+    if (forgetAccount) {
+        eng::store::setText("useraccount", "");
+        eng::store::setText("userpass", "");
+        eng::store::setInt("serverid", 0);
+    }
+    UI_Commonbg::getInstance()->closemenu(false);
+    QV7GameDataSys::GetInstance()->cleanGameData();
+    if (HUD::existing() && HUD::existing()->root) {
+        hud = nullptr;
+        delete HUD::existing();
+        delete UI_City::existing();
+        delete UI_Chat::existing();
+        delete IntelligenceSystem::GetInstance();
+        if (map) map->cleanMap();
+        if (miniMap) {
+            miniMap->Pause(true);
+            miniMap->isRunning = false;
+        }
+        UI_NewUser::getInstance()->isIdle = true;
+    }
+    if (UI_Login::existing() && UI_Login::existing()->isLoaded()) UI_Login::existing()->endmenu();
+    UI_NewUser::getInstance()->closemenu();
+    UI_Warning::getInstance()->closemenu();
+    UI_NewGuide::getInstance()->closemenu();
+    UI_Register::getInstance()->closeMenu();
+    FightSysManager::getInstance()->EndFromFightsys();
+    QV7UserDataSys::Destroy();
+    map = nullptr;
+    hud = nullptr;
+    updateFinished = false;
+    citiesToRefresh.clear();
+    if (game) {
+        game->Disconnect();
+        game->loggedIn = game->tokenReceived = false;
+        game->firstRefresh = game->firstLogin = true;
+        game->logoutTime = 0;
+    }
+    eng::textures::dropUnused();
+    if (g_pMainScene) g_pMainScene->initGame();
+    if (eng::Stage::scene()) eng::Stage::scene()->removeChild(GroundPictureTag);
+}
+
+int CMainLoop::ProcTouchDownEvent(eng::Node* sender, eng::Point at) {
+    if (map) map->ProcTouchDownEvent(sender, at);
+    return 0;
+}
+
+int CMainLoop::ProcHoldEvent(eng::Node* sender, eng::Point at) {
+    if (map) map->ProcHoldEvent(sender, at);
+    return 0;
+}
+
+int CMainLoop::ProcReleaseEvent(eng::Node* sender, eng::Point at) {
+    if (const int taken = miniMap ? miniMap->ProcReleaseEvent(sender, at) : 0) return taken;
+    if (map) map->ProcReleaseEvent(sender, at);
+    return 0;
+}
+
+int CMainLoop::ProcDragEvent(eng::Node* sender, eng::Point at, eng::Point before) {
+    if (const int taken = miniMap ? miniMap->ProcDragEvent(sender, at, before) : 0) return taken;
+    if (map) map->ProcDragEvent(sender, at, before, 0);
+    return 0;
+}
+
+int CMainLoop::DoLogin(const std::string& account, const std::string& password) {
+    return made(game).Login(account, password, false);
+}
+
+int CMainLoop::DoLogin() { return DoLogin(account, password); }
+
+int CMainLoop::DoReconnet(bool flag) { return made(game).Reconnect(flag); }
+
+// Connects anew and gives the player the screen back.
+bool CMainLoop::ReconnectUnderMask() {
+    if (!DoReconnet(true)) return false;
+    UI_Mask::getInstance()->hidemask(1);
+    UI_Mask::getInstance()->failures = 0;
+    if (hud && hud->isRunning) UI_City::getInstance()->requestPending = false;
+    return true;
+}
+
+void CMainLoop::DoReconnectByMask() {
+    if (!ReconnectUnderMask()) dataCalls.showMessage(TryAgain, MessageQuestion);
+}
+
+// A mask that stays up means that an answer is missing: try once by ourselves, then ask the player.
+void CMainLoop::CheckReconnectByMask(float dt) {
+    UI_Mask* mask = UI_Mask::getInstance();
+    maskTimer = mask->isShown() ? maskTimer + dt : 0;
+    if (maskTimer <= MaskPatience) return;
+    maskTimer = 0;
+    if (mask->failures > 0) return dataCalls.showMessage(TryAgain, MessageQuestion);
+    DosetLogoutTime(eng::clk::sec());
+    if (!ReconnectUnderMask()) ++mask->failures;
+}
+
+int CMainLoop::DoLoginChat() {
+    if (!made(chat).Connect2Chat()) return 1;
+    const UserSelfInfo& self = *QV7UserDataSys::GetInstance()->GetSelfInfo();
+    const int server = UI_Setting::getInstance()->loadserverid();
+    if (self.heldClub && self.getPlayerClubID() > 0)
+        chat->LoginChat(server, self.getPlayerNick(), self.getPlayerClubID(), self.getClubName(), hostToken,
+                        self.getClubPos());
+    else
+        chat->LoginChat(server, self.getPlayerNick(), 0, "", hostToken, 1);
+    return 1;
+}
+
+int CMainLoop::DoOffline() {
+    if (!QV7UserDataSys::GetInstance()->GetSelfInfo()->getPlayerID()) return 0;
+    if (game) game->Offline();
+    if (chat) chat->ChatOffline();
+    return 0;
+}
+
+void CMainLoop::dodisconnect() {
+    if (game) game->Disconnect();
+}
+
+void CMainLoop::sdkLoginCallback(const std::string& user, const std::string& access) {
+    eng::logLine("uid = %s", user.c_str());
+    account = user;
+    password = access;
+    DoRequestLoginToken(user, access);
+    UI_Register* registration = UI_Register::getInstance();
+    registration->setrequestingflag(true);
+    const int state = UI_Login::getInstance()->state;
+    if (state == 12 || state == 13) registration->tokenSource = 1; // signed in through the host
+}
+
+void CMainLoop::sdkLoginFailed() { UI_Register::getInstance()->loginFailed(); }
+
+int CMainLoop::DoClickGrid(int cell) {
+    UserGrid* grid = QV7UserDataSys::GetInstance()->GetUserGridByID(cell);
+    UIMarch::getInstance()->onclickgrid();
+    if (grid && map) {
+        grid->type = map->getGridType(cell);
+        if (grid->type == CityCell) {
+            map->ShowFocusOnPos(cell % MapWidth, cell / MapWidth);
+            const UserCity* city = QV7UserDataSys::GetInstance()->GetCurrentCity();
+            return DoRefreshMapInfo(city ? city->region : 0, cell, 0, true, 145);
+        }
+    }
+    return game ? game->ClickGrid(cell) : 0;
+}
+
+int CMainLoop::DoBuildCity(int kind, int x, int y, const std::string& name, int other) {
+    if (game) game->BuildCity(kind, x, y, other, name);
+    if (map) map->BrushWithSingleIndex(101, x, y, 1, 0, 4);
+    return 1;
+}
+
+int CMainLoop::onFightBeginResponse(FightReport* report) {
+    FightSysManager* fights = FightSysManager::getInstance();
+    if (report->isAvailableFightReport()) {
+        fights->SetOpeningQuestFight(false);
+        fights->HandleFightBeginResponse(report);
+        return 1;
+    }
+    if (fights->GetOpeningQuestFight()) {
+        DoFightCampaignOpen(fights->GetQuestIndex());
+        return 1;
+    }
+    dataCalls.showMessage(CannotFight, MessageInformation);
+    fights->curstate = 0;
+    DoRefreshIntelligence(27);
+    UI_Loading::getInstance()->closemenu();
+    UI_Mask::getInstance()->closeanymenu(0);
+    return 0;
+}
+
+int CMainLoop::onFinishFightStepResopnse(Turninfo* turn) {
+    FightSysManager* fights = FightSysManager::getInstance();
+    if (fights->curmode == 1) fights->HandleFinishFightStepResponse(turn);
+    return 1;
+}
+
+int CMainLoop::onDiamondEnd(int64_t fightId, int64_t value) {
+    if (fightLayer && fightLayer->fightId == fightId) fightLayer->ReceiveDiamondend(value);
+    return 1;
+}
+
+void CMainLoop::DoBuyProductSuccess() { UI_Setting::getInstance()->buyProductSuccessCallBack(); }

@@ -1,0 +1,71 @@
+#include "MainScene.h"
+#include "game/data/DataCalls.h"
+#include "game/data/LangTable.h"
+#include "game/map/CMap.h"
+#include "game/map/SearchRoad.h"
+#include "game/net/CMainLoop.h"
+#include "game/net/NetCalls.h"
+#include "game/presenter/Answers.h"
+#include "game/ui/HUD.h"
+#include "game/ui/UI_Commonbg.h"
+#include "game/ui/UI_Login.h"
+#include "game/ui/UI_Mask.h"
+#include "game/ui/UI_NewUser.h"
+#include "game/ui/UI_Setting.h"
+#include "game/ui/UI_Warning.h"
+
+// What the floors below ask of the screens, the map and the hub.
+
+static void fillDataCalls() {
+    dataCalls.showMessage = [](int id, int kind) {
+        UI_Warning::getInstance()->showMessageBox(id, kind, "",
+                                                  LangTable::getInstance()->getString("quest", "adviser"),
+                                                  "background/ipad_commander.png");
+    };
+    dataCalls.drink = [](int64_t city, int kind, int cost) { hub().DoDrink(city, kind, cost); };
+    dataCalls.playSound = [](const char* file) { UI_Setting::getInstance()->PlaySE(file); };
+    dataCalls.hideMask = [](int kind) { UI_Mask::getInstance()->hidemask(kind); };
+    dataCalls.mapCell = [](int cell) {
+        return MapCell{.type = hub().map ? hub().map->getGridType(cell) : 0};
+    };
+    dataCalls.mapWidth = [] { return hub().map && hub().map->width ? hub().map->width : 600; };
+    dataCalls.timeOffset = [] { return HUD::getInstance()->timeOffset; };
+    dataCalls.sendHelpInfo = [](const std::list<int>& ids) { hub().DoSetHelpInfo({ids.begin(), ids.end()}); };
+    dataCalls.setLogoutTime = [](int64_t seconds) { hub().DosetLogoutTime(seconds); };
+    dataCalls.refreshPlayerInfo = [] { hub().DoRefreshPlayerInfo(0); };
+}
+
+static void fillNetCalls() {
+    netCalls.handleAnswer = handleAnswer;
+    netCalls.sayOffline = [] { hub().DoOffline(); };
+    netCalls.selectedServer = [] { return UI_Login::getInstance()->selectedServer; };
+    netCalls.findServer = [](int id, NetCalls::Address& address) {
+        const UI_Login::Server* server = UI_Login::getInstance()->getServerByID(id);
+        if (server) address = {server->ip, server->port};
+        return server != nullptr;
+    };
+    netCalls.enterGame = [] { UI_Login::getInstance()->enterGame(); };
+    netCalls.isLoading = [] { return g_pMainScene && g_pMainScene->isLoading; };
+    netCalls.isInIntroduction = [] { return !UI_NewUser::getInstance()->isIdle; };
+    netCalls.closeMenu = [] { UI_Commonbg::getInstance()->closemenu(false); };
+    netCalls.showBigMask = [] { UI_Mask::getInstance()->showbigmask(); };
+    netCalls.focusCell = [](int x, int y) {
+        if (hub().map) hub().map->ShowFocusOnPos(x, y);
+    };
+    netCalls.mapStamp = [] { return hub().map ? hub().map->refreshStamp : 0; };
+    netCalls.routeByGroup = [](int x1, int y1, int x2, int y2) {
+        return SearchRoad::getInstance()->getGridsByGroup(x1, y1, x2, y2);
+    };
+    netCalls.routeByEnemy = [](int x1, int y1, int x2, int y2) {
+        return SearchRoad::getInstance()->getGridsByEnemy(x1, y1, x2, y2, 1);
+    };
+    netCalls.routeByPlane = [](int x1, int y1, int x2, int y2) {
+        return SearchRoad::getInstance()->getGridsByPlane(x1, y1, x2, y2);
+    };
+}
+
+int CMainLoop::InitMainLoop() {
+    fillDataCalls();
+    fillNetCalls();
+    return 0;
+}

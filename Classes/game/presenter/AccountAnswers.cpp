@@ -1,0 +1,154 @@
+#include "MainScene.h"
+#include "engine/scene/Node.h"
+#include "game/map/CMap.h"
+#include "game/presenter/Handlers.h"
+#include "game/presenter/Readers.h"
+#include "game/ui/UI_Login.h"
+#include "game/ui/UI_Mask.h"
+#include "game/ui/UI_NewUser.h"
+#include "game/ui/UI_Register.h"
+#include "game/ui/UI_Setting.h"
+#include "game/ui/say.h"
+
+// Accounts, servers and the way into the game.
+
+namespace answers {
+
+// Some refusals pass: they are worth one more try.
+static void loginRefused(LoginPresenter& game, int reason) {
+    if (reason == 1) return say(195, 1);
+    if (reason == 3) {
+        say(223);
+    } else if (++game.refusedLogins < 2) {
+        return game.OnConnected();
+    }
+    game.refusedLogins = 0;
+    UI_Login::getInstance()->enterGame();
+}
+
+static void rememberServer() {
+    UI_Setting* settings = UI_Setting::getInstance();
+    UI_Login::getInstance()->setaccountexistflag();
+    if (!settings->loadserverid()) settings->saveserverid(UI_Login::getInstance()->selectedServer);
+}
+
+static std::unique_ptr<UserClub> readOwnGroup(JsonView body) {
+    auto group = std::make_unique<UserClub>();
+    if (body["cmlist"].isArray()) {
+        group->members = readAll(body["cmlist"], readMember);
+        for (const _clubmenber& member : group->members)
+            if (member.name == self().getPlayerNick()) self().setClubPos(member.post);
+        group->honour = body["chonor"].big();
+        group->id = body["clubid"].big();
+        group->name = body["cname"].text();
+    }
+    group->warList = numbers<std::list<int64_t>>(body["cwarlist"]);
+    group->allyList = numbers<std::list<int64_t>>(body["callylist"]);
+    return group;
+}
+
+void login(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
+    UI_Login* screen = UI_Login::getInstance();
+    screen->logInPending = false;
+    if (failed(answer)) return loginRefused(game, body["ecode"].integer());
+    game.refusedLogins = 0;
+    freeCity();
+    UI_Setting::getInstance()->onregistersuccess();
+    if (game.loggedIn || !UI_NewUser::getInstance()->isIdle) {
+        game.loggedIn = true;
+        return;
+    }
+    if (!body["aexist"].flag()) {
+        if (hub().map && hub().map->root) hub().map->root->setVisible(false);
+        return screen->newusercallback();
+    }
+    if (g_pMainScene && g_pMainScene->isLoading) return;
+    game.reconnects = false;
+    game.loggedIn = true;
+    readPlayer(body, self());
+    self().sid = body["sid"].integer();
+    self().capitalCityId = body["uccid"].big();
+    rememberServer();
+    self().heldClub = readOwnGroup(body);
+    game.RefreshPlayerInfo(0);
+    game.RefreshNotice();
+}
+
+// The server has forgotten the player.
+void loginAgain(LoginPresenter& game, const BaseResponse&, JsonView) {
+    if (game.connection) game.connection->ClearPipe();
+    game.OnConnected();
+    UI_Mask::getInstance()->showbigmask();
+}
+
+void nameChecked(LoginPresenter&, const BaseResponse& answer, JsonView body) {
+    const bool isTaken = body.has("aexist") ? body["aexist"].flag() : failed(answer);
+    UI_NewUser::getInstance()->checkNameCallback(isTaken);
+}
+
+void playerMade(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
+    UI_NewUser* introduction = UI_NewUser::getInstance();
+    if (!succeeded(answer)) return introduction->newUserCallback(false);
+    game.loggedIn = true;
+    readPlayer(body, self());
+    self().setPlayerBindingMoney(body["bmoney"].big()); // may come without the other kind
+    rememberServer();
+    introduction->newUserCallback(true);
+}
+
+void accountKept(LoginPresenter&, const BaseResponse& answer, JsonView) {
+    if (!failed(answer)) UI_Setting::getInstance()->onregistersuccess();
+}
+
+void serverList(LoginPresenter&, const BaseResponse&, JsonView body) {
+    if (!body["sl"].isArray()) return;
+    UI_Login* screen = UI_Login::getInstance();
+    screen->clearServerList();
+    for (JsonView row : objects(body["sl"]))
+        screen->addServerList({.id = row["id"].integer(),
+                               .name = row["name"].text(),
+                               .ip = row["ip"].text(),
+                               .fip = row["fip"].text(),
+                               .cip = row["cip"].text(),
+                               .port = row["port"].integer(),
+                               .fport = row["fport"].integer(),
+                               .cport = row["cport"].integer(),
+                               .state = row["state"].integer(),
+                               .pn = row["pn"].integer()});
+    screen->refreshServerListSuccess();
+}
+
+void loginNotices(LoginPresenter&, const BaseResponse&, JsonView body) {
+    if (!body["bl"].isArray()) return;
+    UI_Login* screen = UI_Login::getInstance();
+    screen->clearLoginNoticeList();
+    int number = 0;
+    for (JsonView row : objects(body["bl"]))
+        screen->addLoginNoticeList({++number, row["bt"].text(), row["bc"].text()});
+    screen->refreshLoginNoticeListSuccess();
+}
+
+void codeSent(LoginPresenter&, const BaseResponse& answer, JsonView) {
+    UI_Register::getInstance()->requestVerifacitonCallback(!failed(answer));
+}
+
+void accountRegistered(LoginPresenter&, const BaseResponse& answer, JsonView body) {
+    constexpr int unknownReason = 3;
+    const int reason = body["ecode"].integer();
+    UI_Register::getInstance()->registerNewuserCallback(!failed(answer) ? 0
+                                                        : reason        ? reason
+                                                                        : unknownReason);
+}
+
+void passwordReset(LoginPresenter&, const BaseResponse& answer, JsonView) {
+    UI_Register::getInstance()->resetPasswordCallback(!failed(answer));
+}
+
+void loginToken(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
+    UI_Register* screen = UI_Register::getInstance();
+    if (!screen->isRequesting) return; // too late
+    if (!failed(answer)) game.token = body["lt"].text();
+    screen->getTokenCallback(!failed(answer));
+}
+
+} // namespace answers

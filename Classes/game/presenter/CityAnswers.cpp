@@ -1,0 +1,176 @@
+#include "engine/core/clock.h"
+#include "game/data/QV7GameDataSys.h"
+#include "game/map/CMap.h"
+#include "game/map/CMiniMap.h"
+#include "game/net/Section.h"
+#include "game/presenter/Handlers.h"
+#include "game/presenter/Readers.h"
+#include "game/ui/HUD.h"
+#include "game/ui/UI_Reward.h"
+#include "game/ui/city/MenuCityinfo.h"
+#include "game/ui/city/UI_Accelerator.h"
+#include "game/ui/city/UI_CityDefence.h"
+#include "game/ui/city/UI_Garrison.h"
+#include "game/ui/city/UI_Government.h"
+#include "game/ui/city/UI_SpeedUp.h"
+#include "game/ui/march/UI_BuildCity.h"
+#include "game/ui/march/UI_ChangeCapital.h"
+#include "game/ui/march/UI_Mining.h"
+#include "game/ui/march/UI_Zhushou.h"
+#include "game/ui/say.h"
+
+// Orders in a city and the cities themselves. What an order changed comes with the refresh asked for here,
+// also after a failure, so that the screen shows the server's state either way.
+
+namespace answers {
+
+using namespace section;
+
+// Which screen gave the last order about a timer.
+enum Source { FromCity = 1, FromTechnologyCentre, FromArmyFactory, FromWall };
+
+static int source() { return UI_Accelerator::getInstance()->source; }
+
+void building(LoginPresenter& game, const BaseResponse&, JsonView) {
+    game.ready = true;
+    refreshCity(game, CityState | Buildings | CityTimers, 4);
+}
+
+void buildingTornDown(LoginPresenter& game, const BaseResponse&, JsonView) {
+    game.ready = true;
+    refreshCity(game, CityState | Buildings | CityTimers, 3);
+}
+
+void technology(LoginPresenter& game, const BaseResponse&, JsonView) {
+    game.ready = true;
+    refreshCity(game, CityState | Technologies | PlayerTimers, 9);
+}
+
+static void refreshArmy(LoginPresenter& game, int sections) {
+    if (source() == FromArmyFactory) refreshCity(game, sections, 6);
+    if (source() == FromWall) refreshCity(game, sections, 66);
+}
+
+void army(LoginPresenter& game, const BaseResponse&, JsonView) {
+    game.ready = true;
+    if (source() == FromArmyFactory) guide("guide138");
+    refreshArmy(game, CityState | Armies | CityTimers);
+}
+
+void waitCancelled(LoginPresenter& game, const BaseResponse&, JsonView) {
+    refreshArmy(game, CityState | Armies | CityTimers);
+}
+
+void timerFinished(LoginPresenter& game, const BaseResponse& answer, JsonView) {
+    if (succeeded(answer)) refreshCity(game, CityState | Buildings | Armies | CityTimers, 3);
+    release(game);
+}
+
+static void refreshTimers(LoginPresenter& game, int also) {
+    if (source() == FromCity) refreshCity(game, Buildings | CityTimers | also, 22);
+    if (source() == FromTechnologyCentre) refreshCity(game, Technologies | PlayerTimers | also, 23);
+    refreshArmy(game, Armies | CityTimers | also);
+}
+
+void timerCancelled(LoginPresenter& game, const BaseResponse&, JsonView) { refreshTimers(game, CityState); }
+
+void timerSpedUp(LoginPresenter& game, const BaseResponse&, JsonView) {
+    refreshTimers(game, 0);
+    UI_SpeedUp::getInstance()->CloseMenu();
+}
+
+void cityTax(LoginPresenter& game, const BaseResponse&, JsonView) {
+    game.ready = true;
+    hideMask();
+    refreshCity(game, CityState, UI_Government::getInstance()->isLoaded() ? 109 : 5);
+}
+
+void busyEnded(LoginPresenter& game, const BaseResponse&, JsonView) { release(game); }
+
+void miningStarted(LoginPresenter&, const BaseResponse&, JsonView) {
+    UI_Mining::getInstance()->onstartminingcallback();
+}
+
+void miningGained(LoginPresenter& game, const BaseResponse&, JsonView) {
+    UI_Mining::getInstance()->onstartminingcallback();
+    refreshCity(game, CityState, 5);
+}
+
+void transport(LoginPresenter&, const BaseResponse& answer, JsonView) {
+    MenuCityinfo* menu = hub().hud ? hub().hud->cityInfo : nullptr;
+    if (failed(answer) || !menu) return;
+    menu->transport.OnSuccess();
+    menu->transport.DoSelectCity();
+}
+
+void cityFounded(LoginPresenter& game, const BaseResponse& answer, JsonView) {
+    hideMask();
+    if (!succeeded(answer)) return say(212, 1);
+    game.ready = true;
+    game.RefreshPlayerInfo(0);
+    refreshMap(game, game.actionGrid, 2);
+    if (hub().map)
+        hub().map->RemoveGridIcon(game.actionGrid % MapWidth, game.actionGrid / MapWidth, CampIcon);
+    auto& lands = self().wildGridList;
+    const auto land = std::ranges::find(lands, game.actionGrid);
+    if (land != lands.end()) lands.erase(land);
+    game.logoutTime = eng::clk::sec();
+    constexpr int explained = 78;
+    if (!self().checkHelpInfo(explained)) {
+        self().addHelpInfo(explained);
+        UI_Reward::getInstance()->ShowFunctionByHelpId(explained);
+    }
+    UI_BuildCity::getInstance()->closemenu();
+}
+
+void baseBecameCity(LoginPresenter& game, const BaseResponse& answer, JsonView) {
+    hideMask();
+    if (!succeeded(answer)) return;
+    game.ready = true;
+    game.RefreshPlayerInfo(0);
+    refreshMap(game, game.actionGrid, 2);
+    game.logoutTime = eng::clk::sec();
+}
+
+void capitalChanged(LoginPresenter& game, const BaseResponse& answer, JsonView) {
+    if (failed(answer)) return say(184);
+    say(183);
+    refreshCity(game, PlayerTimers, 0);
+    UI_ChangeCapital* screen = UI_ChangeCapital::getInstance();
+    self().capitalCityId = screen->chosenCity;
+    if (const UserCity* capital = store().GetUserCityByID(screen->chosenCity)) {
+        if (hub().miniMap) hub().miniMap->SetCapital(capital->x, capital->y);
+        if (hub().map) hub().map->SetCapital(capital->x, capital->y, capital->name);
+    }
+    screen->closemenu();
+}
+
+static void addGarrison(UI_Zhushou& screen, JsonView units) {
+    for (JsonView row : objects(units)) {
+        const int32_t id = row["aid"].integer();
+        const GameArmy* unit = QV7GameDataSys::GetInstance()->GetGameArmyByID(id > 9999 ? id : id * 100 + 1);
+        if (unit) screen.garrisonPopulation += row["anum"].integer() * unit->bcpopu;
+    }
+}
+
+// For the wall's page or for the screen that stations troops, whichever is open.
+void garrison(LoginPresenter&, const BaseResponse& answer, JsonView body) {
+    if (failed(answer) || !body.has("cclv")) return;
+    if (UI_Garrison::getInstance()->isLoaded()) {
+        UserCity* city = store().GetCurrentCity();
+        if (!city) return;
+        city->defenceLevel = body["cclv"].integer();
+        city->garrisonMap = pairs(body["adl"], "aid", "anum");
+        UI_Garrison::getInstance()->onrefresharmydata();
+    } else if (UI_Zhushou* screen = UI_Zhushou::getInstance(); screen->isLoaded()) {
+        screen->garrisonLevel = body["cclv"].integer();
+        addGarrison(*screen, body["adl"]);
+        screen->onrefresharmydata();
+    }
+}
+
+void defenceList(LoginPresenter&, const BaseResponse&, JsonView body) {
+    UI_CityDefence::getInstance()->OnGetCityDefence(numbers<std::vector<int>>(body["adl"]));
+}
+
+} // namespace answers

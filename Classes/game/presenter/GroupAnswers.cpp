@@ -1,0 +1,288 @@
+#include "game/data/QV7GameDataSys.h"
+#include "game/net/Section.h"
+#include "game/presenter/Handlers.h"
+#include "game/presenter/Readers.h"
+#include "game/ui/UI_Commonbg.h"
+#include "game/ui/group/UI_Capital.h"
+#include "game/ui/group/UI_GroupShop.h"
+#include "game/ui/group/UI_Groupinfo.h"
+#include "game/ui/group/UI_Headquarters.h"
+#include "game/ui/group/UI_Playerinfo.h"
+#include "game/ui/group/mailMenu.h"
+#include "game/ui/say.h"
+
+namespace answers {
+
+static void refreshGroup(LoginPresenter& game, int screen) {
+    game.RefreshClubInfo(self().getPlayerClubID(), screen);
+}
+
+// Membership
+
+void groupFounded(LoginPresenter&, const BaseResponse& answer, JsonView body) {
+    hideMask();
+    if (failed(answer)) return say(71, 1);
+    self().setClubName(body["cname"].text());
+    self().setPlayerClubID(body["clubid"].big());
+    UI_Commonbg::getInstance()->closemenu(false);
+    UI_Capital::getInstance()->showCapital();
+    hub().DoReconnectChat();
+}
+
+void invited(LoginPresenter&, const BaseResponse&, JsonView) {
+    UI_Playerinfo::getInstance()->onRefreshPlayerData();
+    hideMask();
+}
+
+static void sayWhyNotJoined(int reason) {
+    if (reason == -1) say(173);
+    if (reason == -2) say(243);
+    if (reason == -3) say(242);
+    if (reason == -4) say(246);
+}
+
+void joined(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
+    constexpr int fromMail = 114, fromCard = 116;
+    const int screen = body["uiindex"].integer();
+    if (!succeeded(answer)) {
+        sayWhyNotJoined(body["cjec"].integer());
+    } else if (screen == fromMail || screen == fromCard) {
+        refreshGroup(game, screen == fromMail ? 120 : 110);
+        if (screen == fromMail) mailMenu::getInstance()->onJoinClub();
+        say(172);
+    }
+    if (game.ready) hideMask();
+}
+
+static void leaveGroup() {
+    constexpr int noPost = 10;
+    for (int frame = 0; frame < 2; ++frame) UI_Commonbg::getInstance()->closemenu(false);
+    self().setPlayerClubID(0);
+    self().setClubName("");
+    self().setClubPos(noPost);
+    self().heldClub.reset();
+    hub().DoReconnectChat();
+}
+
+void groupOperation(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
+    constexpr int left = 107, membersChanged = 92, memberRemoved = 149;
+    const int screen = body["uiindex"].integer();
+    if (body.has("cope")) {
+        say(102, 1);
+        return leaveGroup();
+    }
+    if (screen == left && succeeded(answer)) return leaveGroup();
+    OnUICallbackbyIndex(game, screen);
+    if (!succeeded(answer)) return;
+    if (screen == membersChanged) say(175);
+    if (screen == memberRemoved) say(172);
+}
+
+// The group
+
+void stockChanged(LoginPresenter& game, const BaseResponse&, JsonView) { refreshGroup(game, 82); }
+
+void officerLent(LoginPresenter& game, const BaseResponse&, JsonView) { refreshGroup(game, 76); }
+
+void diplomacy(LoginPresenter& game, const BaseResponse&, JsonView body) {
+    refreshGroup(game, 77);
+    OnUICallbackbyIndex(game, body["uiindex"].integer());
+}
+
+static void showOtherGroup(JsonView body) {
+    UserClub group;
+    group.id = body["tcid"].big();
+    group.name = body["tn"].text();
+    group.description = body["tec3"].text();
+    group.designation = body["tec1"].integer();
+    group.honour = body["tc"].big();
+    group.leaderName = body["tpn"].text();
+    group.memberCount = body["tec2"].integer();
+    group.rank = body["MY_TOP"].integer();
+    UI_Groupinfo::getInstance()->loadgroupmenu(group);
+}
+
+static _invite readOwnInvitation(JsonView row) {
+    const InviteInfo known = readInvitation(row);
+    return {.id = known.id,
+            .inviterId = known.inviterId,
+            .targetId = known.targetId,
+            .kind = known.kind,
+            .state = row["istate"].integer(),
+            .text = known.text,
+            .inviterName = known.inviterName,
+            .targetName = known.targetName};
+}
+
+static void readMembers(JsonView body, UserClub& group) {
+    group.members = readAll(body["cmlist"], readMember);
+    group.memberCount = int32_t(group.members.size());
+    group.honour = body["chonor"].big();
+    for (const _clubmenber& member : group.members)
+        if (member.id == self().getPlayerID()) self().setClubPos(member.post);
+}
+
+// A technology that the group has begun stands one level below the one it works on.
+static void readTechnologiesBegun(JsonView list, UserClub& group) {
+    for (JsonView row : objects(list))
+        if (auto* tech = QV7GameDataSys::GetInstance()->GetGameGroupTechByID(row["cti"].integer()))
+            group.setGroupTech(tech->series, tech->lv - 1, row["cte"].integer());
+}
+
+static std::vector<const GameGroupTech*> readTechnologiesDone(JsonView list, UserClub& group) {
+    std::vector<const GameGroupTech*> done;
+    for (int32_t id : numbers<std::vector<int32_t>>(list)) {
+        auto* tech = QV7GameDataSys::GetInstance()->GetGameGroupTechByID(id);
+        if (!tech) continue;
+        group.finishedTechs.emplace(tech->series, id);
+        done.push_back(tech);
+    }
+    return done;
+}
+
+static void readOwnGroup(JsonView body, UserClub& group) {
+    group.id = body["clubid"].big();
+    group.leaderName = body["tpn"].text();
+    group.name = body["clubname"].text();
+    group.flag = body["cflag"].integer();
+    group.flagUrl = body["cflagurl"].text();
+    group.foundingTime = body["cftime"].big();
+    group.founderId = body["cfounder"].big();
+    group.designation = body["cdesination"].integer();
+    group.masterId = body["cmaster"].big();
+    group.staffId = body["cstaff"].big();
+    group.logisticsId = body["clogitics"].big();
+    group.commanderId = body["ccommander"].big();
+    group.nuclear = body["cnuclear"].big();
+    group.crop = body["ccrop"].big();
+    group.metal = body["cmetal"].big();
+    group.steel = body["csteel"].big();
+    group.oil = body["coil"].big();
+    group.gold = body["cgold"].big();
+    group.bulletin = body["cbulletin"].text();
+    group.description = body["cdesc"].text();
+    group.rank = body["rank"].integer();
+    group.crct = body["crct"].integer();
+    group.cmct = body["cmct"].integer();
+    if (body["cmlist"].isArray()) readMembers(body, group);
+    if (body["invitelist"].isArray()) group.invites = readAll(body["invitelist"], readOwnInvitation);
+    if (body["coffilist"].isArray()) group.officers = readAll(body["coffilist"], readOfficer);
+    group.warList = numbers<std::list<int64_t>>(body["cwarlist"]);
+    group.allyList = numbers<std::list<int64_t>>(body["callylist"]);
+    if (body["ctlist"].isArray()) group.timers = readAll(body["ctlist"], readTimer);
+    readTechnologiesDone(body["rctlist"], group);
+    readTechnologiesBegun(body["ctechlist"], group);
+}
+
+static void readGroup(JsonView body) {
+    constexpr int card = 135;
+    if (body["tcid"].big() > 0) return showOtherGroup(body);
+    if (!self().heldClub) self().heldClub = std::make_unique<UserClub>();
+    UserClub& group = *self().heldClub;
+    readOwnGroup(body, group);
+    self().setPlayerClubID(group.id);
+    self().setClubName(group.name);
+    if (body["uiindex"].integer() == card) return UI_Groupinfo::getInstance()->loadgroupmenu(group);
+    UI_Groupinfo::getInstance()->OnLoadMyGroupInfoOK();
+}
+
+void groupInfo(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
+    if (!failed(answer)) readGroup(body);
+    OnUICallbackbyIndex(game, body["uiindex"].integer());
+}
+
+// Rankings
+
+void rankings(LoginPresenter& game, const BaseResponse&, JsonView body) {
+    const int kind = body["TOPTEN_TYPE_ID"].integer();
+    if (body["TOPTEN_PAGE"].integer() == 1) store().ClearTopInfo(kind);
+    for (JsonView row : objects(body["TOPTEN_STRING"]))
+        store().AddTopInfo(kind, std::make_unique<TopInfo>(readRanked(row)));
+    release(game);
+    OnUICallbackbyIndex(game, body["uiindex"].integer());
+}
+
+void groupList(LoginPresenter& game, const BaseResponse&, JsonView body) {
+    for (JsonView row : objects(body["clubs"])) {
+        const TopInfo entry = readRanked(row);
+        self().AddClubTopInfo(entry.rankedId, entry);
+    }
+    OnUICallbackbyIndex(game, body["uiindex"].integer());
+}
+
+// Technologies, shop and battles
+
+void groupTech(LoginPresenter& game, const BaseResponse&, JsonView body) {
+    constexpr int afterResearch = 148;
+    UserClub* group = self().heldClub.get();
+    if (!group) return;
+    group->crct = body["crct"].integer();
+    group->cmct = body["cmct"].integer();
+    for (const GameGroupTech* tech : readTechnologiesDone(body["rctlist"], *group))
+        group->setGroupTech(tech->series, tech->lv, 0);
+    readTechnologiesBegun(body["ctechlist"], *group);
+    if (body["uiindex"].integer() == afterResearch)
+        game.RefreshData(section::CityState, self().capitalCityId, 147, 0);
+}
+
+void techResearched(LoginPresenter& game, const BaseResponse& answer, JsonView) {
+    if (!succeeded(answer)) return say(15);
+    game.RefreshGroupTech(148);
+}
+
+void groupShop(LoginPresenter&, const BaseResponse& answer, JsonView body) {
+    if (succeeded(answer)) {
+        auto shop = std::make_unique<UserGroupShop>();
+        readShop(body, *shop);
+        store().SetUserGroupShop(std::move(shop));
+        UI_GroupShop::getInstance()->showShopList();
+    }
+    hideMask();
+}
+
+void groupShopSale(LoginPresenter& game, const BaseResponse& answer, JsonView) {
+    if (!succeeded(answer)) return hideMask();
+    say(96, 1);
+    UI_GroupShop::getInstance()->setMyContribution();
+    game.RefreshGroupShop();
+}
+
+static _battlereport readBattle(JsonView row) {
+    return {.id = row["rid"].big(),
+            .kind = row["rtype"].integer(),
+            .time = row["rtime"].big(),
+            .cell = readCell(row["rpos"]),
+            .attacker = row["cran"].text(),
+            .attackerGroup = row["cracn"].text(),
+            .defender = row["crdn"].text(),
+            .defenderGroup = row["crdcn"].text(),
+            .winner = row["rwin"].text()};
+}
+
+static _sharedbattlereport readSharedBattle(JsonView row) {
+    return {readBattle(row), row["rc"].text(), row["sender"].text()};
+}
+
+// The answer begins with the oldest. Of several with one id the first counts.
+template<class Report> static std::list<Report> newestFirst(JsonView list, Report (*reader)(JsonView)) {
+    std::list<Report> reports;
+    for (Report& report : readAll(list, reader))
+        if (std::ranges::find(reports, report.id, &Report::id) == reports.end())
+            reports.push_front(std::move(report));
+    return reports;
+}
+
+void battleRecords(LoginPresenter&, const BaseResponse&, JsonView body) {
+    UserClub* group = self().heldClub.get();
+    if (!group) return;
+    if (body.has("csreportlist")) {
+        if (body["csreportlist"].isArray())
+            group->sharedReports = newestFirst(body["csreportlist"], readSharedBattle);
+        return UI_Headquarters::getInstance()->onRefreshSharedBatlog();
+    }
+    if (body["creportlist"].isArray()) group->reports = newestFirst(body["creportlist"], readBattle);
+    UI_Headquarters::getInstance()->onRefreshBatlog();
+    UI_Capital::getInstance()->onRefreshBatlog();
+}
+
+} // namespace answers

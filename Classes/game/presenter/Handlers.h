@@ -1,0 +1,70 @@
+#pragma once
+
+#include "base/JsonView.h"
+#include "game/data/QV7UserDataSys.h"
+#include "game/data/UserSelfInfo.h"
+#include "game/net/BaseResponse.h"
+#include "game/net/CMainLoop.h"
+#include "game/net/LoginPresenter.h"
+#include "game/presenter/Answers.h"
+
+// One function takes in the answer to one request. It also gets the answers that report a failure.
+namespace answers {
+
+using Handler = void(LoginPresenter& game, const BaseResponse& answer, JsonView body);
+
+// account
+Handler login, loginAgain, nameChecked, playerMade, accountKept, serverList, loginNotices, codeSent,
+    accountRegistered, passwordReset, loginToken;
+// what the server says by itself, and the player as a whole
+Handler heartbeat, chatLine, playerInfo, playerData;
+// cities
+Handler building, army, timerFinished, buildingTornDown, technology, timerCancelled, waitCancelled,
+    timerSpedUp, cityTax, busyEnded, miningStarted, miningGained, transport, cityFounded, baseBecameCity,
+    capitalChanged, garrison, defenceList;
+// policies
+Handler policyUsed, policyCancelled, policyBought;
+// officers
+Handler officerHired, quickOfficerHired, clubOfficers, drink, officerAppointed, skillChanged, officerUpdated,
+    officerCopied, practice;
+// troops and reports
+Handler march, warDeclared, woundedHealed, troop, tracks, troopRecalled, intelligence, fightResults;
+// map
+Handler map, gridAbandoned, groupCapitals, groupMap, npcCity, groupLand;
+// groups
+Handler groupFounded, groupInfo, groupOperation, joined, invited, diplomacy, stockChanged, officerLent,
+    rankings, groupList, groupTech, techResearched, groupShop, groupShopSale, battleRecords;
+// mail, market, shops and items
+Handler mailList, mailContent, mailSent, mailDeleted, mailGift;
+Handler offers, deal, newOffer, offerCancelled, tradeLog;
+Handler moneyBought, purchaseConfirmed, itemBought, itemUsed, itemSold, firstCharge, monthCard, goldShop,
+    goldShopSale, giftCode;
+// quests, events and votes
+Handler taskLists, taskFinished, taskTaken, eventTaskFinished, eventTaskStatus, medalShown, notices, overlord,
+    overlordReward;
+Handler voteList, ownVoteList, voteDetail, voted, voteMade;
+
+inline bool succeeded(const BaseResponse& answer) { return answer.GetCommandStatus() == 1; }
+inline bool failed(const BaseResponse& answer) { return answer.GetCommandStatus() == 2; }
+
+inline CMainLoop& hub() { return *CMainLoop::CreateInstace(); }
+inline QV7UserDataSys& store() { return *QV7UserDataSys::GetInstance(); }
+inline UserSelfInfo& self() { return *store().GetSelfInfo(); }
+inline int64_t currentCity() { return self().currentCityId; }
+
+int64_t serverSeconds();
+void hideMask();
+// The game is free for the next request.
+void release(LoginPresenter& game);
+void freeCity();
+void refreshHud(int kinds);
+void guide(const char* step); // unless the player has seen it
+
+// Asks for sections of the player's data (bits), of the current city, for the screen of this number.
+void refreshCity(LoginPresenter& game, int sections, int screen);
+void refreshPolicies(LoginPresenter& game);
+// Asks for the cells around this one, and in what the reports changed.
+void refreshMap(LoginPresenter& game, int cell, int range);
+void refreshIntelligence();
+
+} // namespace answers

@@ -1,0 +1,63 @@
+#include "engine/core/clock.h"
+#include "game/presenter/Handlers.h"
+#include "game/presenter/Readers.h"
+#include "game/ui/HUD.h"
+#include "game/ui/UI_Login.h"
+#include "game/ui/UI_Mask.h"
+#include "game/ui/group/UI_Chat.h"
+#include "game/ui/march/UI_GameOver.h"
+#include "game/ui/say.h"
+
+// What the server says unasked: news with the heartbeat, and relayed chat.
+
+namespace answers {
+
+static void cityLost(LoginPresenter& game, int64_t city) {
+    if (!city || city != currentCity()) return;
+    if (city != self().capitalCityId) return say(207, 1);
+    game.logoutTime = eng::clk::sec();
+    game.RefreshPlayerInfo(136);
+}
+
+// A restart takes map, screens and data away: the news after it do without them.
+static void hear(LoginPresenter& game, JsonView news) {
+    switch (news["mt"].integer()) {
+    case 1:
+    case 2:
+        if (hub().hud) hub().restartGame(false);
+        return;
+    case 3:
+        if (UI_Chat* chat = UI_Chat::existing()) chat->ShowMailRemind();
+        return;
+    case 4:
+        if (hub().map) say(185, 1);
+        return;
+    case 5: return UI_GameOver::getInstance()->showGameOver(news["mp1"].big(), news["mp2"].text());
+    case 6: return refreshIntelligence();
+    case 7: return cityLost(game, news["mp1"].big());
+    case 8: game.RefreshOverlord(153); return;
+    }
+}
+
+void heartbeat(LoginPresenter& game, const BaseResponse&, JsonView body) {
+    game.ready = true;
+    game.unansweredHeartbeats = 0;
+    if (!UI_Login::getInstance()->gameLoaded) return;
+    if (hub().hud && body.has("stime")) hub().hud->resetdeltatime(body["stime"].big());
+    freeCity();
+    for (JsonView news : objects(body["ml"])) hear(game, news);
+}
+
+void chatLine(LoginPresenter& game, const BaseResponse&, JsonView body) {
+    SocialChatMsgInfo line;
+    line.channel = body["cchan"].integer();
+    line.text = body["cmsg"].text();
+    line.nick = body["unick"].text();
+    line.id = body["PLAYER_ID"].big();
+    UI_Chat::getInstance()->ReceiveMsg(line);
+    if (game.ready) return;
+    game.ready = true;
+    UI_Mask::getInstance()->hidemask(4);
+}
+
+} // namespace answers

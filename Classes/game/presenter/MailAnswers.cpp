@@ -1,0 +1,76 @@
+#include "game/data/LangTable.h"
+#include "game/data/UserMail.h"
+#include "game/presenter/Handlers.h"
+#include "game/presenter/Readers.h"
+#include "game/ui/group/UI_Chat.h"
+#include "game/ui/group/UI_SocialInfo.h"
+#include "game/ui/group/mailMenu.h"
+#include "game/ui/say.h"
+
+namespace answers {
+
+enum MailKind { SystemMail = 8 }; // its texts come with the game
+enum Gift { NoGift = -1, GiftWaiting = 1, GiftTaken = 2 };
+
+static std::string systemText(const char* id) { return LangTable::getInstance()->getString("officer", id); }
+
+static std::unique_ptr<UserMail> readMail(JsonView row) {
+    auto mail = std::make_unique<UserMail>();
+    mail->id = row["mid"].big();
+    mail->linkedId = row["mlid"].big();
+    mail->time = row["mtime"].big();
+    mail->kind = row["mtype"].integer();
+    mail->sender = mail->kind == SystemMail ? systemText("mailsystem") : row["msender"].text();
+    mail->title = mail->kind == SystemMail ? mail->sender : row["mtitle"].text();
+    mail->receiver = row["mrecver"].text();
+    mail->read = row["read"].flag();
+    mail->addedContent = row["addContent"].text();
+    mail->gift = !row.has("get") ? NoGift : row["get"].flag() ? GiftTaken : GiftWaiting;
+    return mail;
+}
+
+static bool deservesBadge(const UserMail& mail) {
+    return !mail.read && (mail.kind == 3 || mail.kind == 5 || mail.kind == 7 || mail.kind == SystemMail);
+}
+
+void mailList(LoginPresenter& game, const BaseResponse&, JsonView body) {
+    bool hasNews = false;
+    if (body["maillist"].isArray()) store().ClearMaillist();
+    for (JsonView row : objects(body["maillist"])) {
+        auto mail = readMail(row);
+        hasNews |= deservesBadge(*mail);
+        store().InsertUserMailByID(mail->id, std::move(mail));
+    }
+    release(game);
+    UI_SocialInfo* screen = UI_SocialInfo::getInstance();
+    screen->onRefreshMail();
+    if (hasNews && !screen->isLoaded()) UI_Chat::getInstance()->ShowMailRemind();
+}
+
+void mailContent(LoginPresenter& game, const BaseResponse&, JsonView body) {
+    if (UserMail* mail = store().GetUserMailByID(body["mid"].big())) {
+        mail->content = mail->kind == SystemMail ? systemText("mailcontentnewbee") : body["mcontent"].text();
+        if (mail->gift != NoGift) mail->items = numbers<std::list<int32_t>>(body["ilist"]);
+        mailMenu::getInstance()->onShowDetail();
+        UI_SocialInfo::getInstance()->onRefreshMailContent();
+    }
+    release(game);
+}
+
+void mailSent(LoginPresenter& game, const BaseResponse& answer, JsonView) {
+    if (!failed(answer)) mailMenu::getInstance()->onSendOK();
+    release(game);
+}
+
+void mailDeleted(LoginPresenter& game, const BaseResponse&, JsonView) {
+    game.RefreshMailList();
+    release(game);
+}
+
+void mailGift(LoginPresenter&, const BaseResponse& answer, JsonView) {
+    if (failed(answer)) return say(149);
+    UI_SocialInfo::getInstance()->OnGetMailGift();
+    say(148);
+}
+
+} // namespace answers

@@ -1,0 +1,87 @@
+#include "game/net/Section.h"
+#include "game/presenter/Handlers.h"
+#include "game/presenter/PlayerDataAnswer.h"
+#include "game/presenter/Readers.h"
+#include "game/ui/HUD.h"
+#include "game/ui/UI_Mask.h"
+#include "game/ui/officer/UI_Club.h"
+#include "game/ui/officer/silingbuMenu.h"
+#include "game/ui/say.h"
+
+namespace answers {
+
+using namespace section;
+
+static void refreshOfficers(LoginPresenter& game, int screen) {
+    game.RefreshData(CityOfficers, currentCity(), screen, self().getPlayerID());
+}
+
+static void releaseClub(LoginPresenter& game) {
+    if (!game.ready) UI_Mask::getInstance()->hidemask(2);
+    game.ready = true;
+}
+
+// Also of a dismissal, which says so.
+void officerHired(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
+    releaseClub(game);
+    if (!failed(answer)) UI_Club::getInstance()->OnHireOfficer();
+    hideMask();
+    if (body.has("dismiss")) return refreshOfficers(game, 74);
+    if (hub().hud) game.RefreshClubOfficer(hub().hud->currentCity, 0);
+}
+
+void quickOfficerHired(LoginPresenter&, const BaseResponse& answer, JsonView) {
+    if (succeeded(answer)) UI_Club::getInstance()->OnHireOfficer();
+}
+
+void clubOfficers(LoginPresenter& game, const BaseResponse&, JsonView body) {
+    UI_Club* club = UI_Club::getInstance();
+    if (body["uiindex"].integer() == 151) club->showclubmenu();
+    if (UserCity* city = store().GetUserCityByID(body["cityid"].big())) readOffer(body["wofflist"], *city);
+    club->OnRefreshClubOfficer();
+    const UserOfficer* guest = nullptr;
+    if (body.has("offiid")) {
+        auto officer = std::make_unique<UserOfficer>(readOfficer(body));
+        guest = officer.get();
+        store().InsertUserOfficerByID(guest->id, std::move(officer));
+    }
+    club->OnRefreshEventOfficer(guest);
+    release(game);
+}
+
+void drink(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
+    game.ready = true;
+    if (!failed(answer)) UI_Club::getInstance()->OnDrink(0, 0, body["eid"].integer());
+    hideMask();
+}
+
+void officerAppointed(LoginPresenter& game, const BaseResponse&, JsonView) {
+    game.ready = true;
+    hideMask();
+    refreshOfficers(game, 43);
+}
+
+void skillChanged(LoginPresenter& game, const BaseResponse&, JsonView) {
+    game.ready = true;
+    refreshOfficers(game, 37);
+}
+
+void officerUpdated(LoginPresenter& game, const BaseResponse& answer, JsonView) {
+    game.ready = true;
+    silingbuMenu::getInstance()->onUpdateOfficer(!failed(answer));
+    hideMask();
+}
+
+void officerCopied(LoginPresenter& game, const BaseResponse&, JsonView) {
+    releaseClub(game);
+    refreshOfficers(game, 75);
+}
+
+void practice(LoginPresenter& game, const BaseResponse& answer, JsonView) {
+    hideMask();
+    if (failed(answer)) return;
+    say(166);
+    refreshCity(game, PlayerTimers | CityTimers | CityOfficers, 122);
+}
+
+} // namespace answers

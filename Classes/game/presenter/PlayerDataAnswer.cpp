@@ -1,0 +1,127 @@
+#include "game/presenter/PlayerDataAnswer.h"
+
+#include "game/net/Section.h"
+#include "game/presenter/Handlers.h"
+#include "game/presenter/Readers.h"
+#include "game/ui/HUD.h"
+#include "game/ui/UI_Setting.h"
+
+namespace answers {
+
+using namespace section;
+
+static constexpr int scoresAsked = 49; // screen of another player
+
+static void readScores(JsonView body, UserPlayerInfo& player) {
+    player.setScoreBuild(float(body["psb"].real()));
+    player.setScoreOfficer(float(body["pso"].real()));
+    player.setScoreResource(float(body["psr"].real()));
+    player.setScoreTechnology(float(body["pst"].real()));
+    player.setScoreSafe(float(body["psd"].real()));
+    player.setScoreArmy(float(body["psa"].real()));
+    player.setScoreWar(float(body["psw"].real()));
+    player.setScoreEconomic(float(body["pse"].real()));
+}
+
+static void readOther(JsonView body) {
+    const int64_t id = body["PLAYER_ID"].big();
+    if (id == self().getPlayerID()) return;
+    auto player = std::make_unique<UserPlayerInfo>();
+    readPlayerWhole(body, *player);
+    player->uad = body["uad"].integer();
+    player->shownMedal = body["aa"].integer();
+    if (body["uiindex"].integer() == scoresAsked) readScores(body, *player);
+    player->achievements = readAchievementDates(body["pachiev"]);
+    if (body.has("cname")) self().reportedGroupName = body["cname"].text();
+    store().InsertUserPlayerInfoByID(id, std::move(player));
+}
+
+// No medal never takes the place of one.
+static void readMedal(JsonView medal) {
+    if (medal.integer()) self().shownMedal = medal.integer();
+}
+
+static void readSummary(JsonView body) {
+    self().setPlayerClubID(body["clubid"].big());
+    self().setClubName(body["cname"].text());
+    readMedal(body["rdbody"]["aa"]);
+    if (hub().hud) hub().hud->SetCommanderHead(self().shownMedal);
+    readMoney(body, self());
+    if (body.has("honer")) self().setPlayerHoner(body["honer"].integer());
+    if (body.has("record")) self().setPlayerRecord(body["record"].integer());
+    if (body.has("nuclear")) self().setPlayerNuclear(body["nuclear"].integer());
+    if (body.has("ofriend")) self().setOfficerFriendShip(body["ofriend"].integer());
+    if (body.has("design")) self().setPlayerDesignation(body["design"].big() % 10000);
+    if (body.has("warlist")) self().warList = numbers<std::list<int64_t>>(body["warlist"]);
+    if (body["itemlist"].isArray()) {
+        self().itemCounts.clear();
+        for (int32_t item : numbers<std::vector<int32_t>>(body["itemlist"])) ++self().itemCounts[item];
+    }
+    if (body.has("uacp")) self().setPlayerAccPoint(body["uacp"].big());
+    if (body["up"].isArray()) self().upMap = pairs(body["up"], "pindex", "ptime");
+    if (body["ump"].isArray()) self().umpMap = pairs(body["ump"], "pindex", "ptime");
+    if (body["uiindex"].integer() == scoresAsked) readScores(body, self());
+}
+
+static void readMayor(int64_t id, JsonView row) {
+    UserOfficer* mayor = store().GetUserOfficerByID(id);
+    if (!mayor && !id) return;
+    if (!mayor) {
+        store().InsertUserOfficerByID(id, std::make_unique<UserOfficer>());
+        mayor = store().GetUserOfficerByID(id);
+        mayor->id = id;
+    }
+    mayor->firstName = row["ofname"].integer();
+    mayor->secondName = row["osname"].integer();
+    mayor->lastName = row["olname"].integer();
+}
+
+static void readCityList(JsonView list) {
+    if (!list.isArray()) return;
+    self().cityList.clear();
+    for (JsonView row : objects(list)) {
+        const int64_t id = row["cityid"].big(), mayor = row["mayorid"].big();
+        self().cityList.push_back(
+            {id, row["cposx"].integer(), row["cposy"].integer(), row["pnum"].integer()});
+        readMayor(mayor, row);
+        UserCity* city = store().GetUserCityByID(id);
+        if (!city) continue;
+        city->name = row["cname"].text();
+        city->support = row["psupport"].integer();
+        city->type = row["ctype"].integer();
+        city->region = row["cityrid"].integer();
+        city->mayorId = mayor;
+        setTechnologyLevel(*city, row["tl"].integer());
+    }
+}
+
+static void readOwn(LoginPresenter& game, JsonView body) {
+    const int sections = body["rdtype"].integer();
+    const int screen = body["uiindex"].integer();
+    const JsonView data = body["rdbody"];
+    readSummary(body);
+    if (sections & Commander) readCommander(body);
+    if (sections & CityList) readCityList(body["cl"]);
+
+    UserCity* city = store().GetUserCityByID(body["rcid"].big());
+    if (!city) return;
+    readCitySections(game, *city, data, sections);
+    if (sections & WildLands) readWildLands(data["wildlist"]);
+    if (sections & Troops) readTroops(data["trooplist"]);
+    if (sections & DayTasks) readDayTasks(game, data, screen);
+    if (sections & Records) readRecords(data["purecord"]);
+    if (sections & Achievements) readAchievements(data["pachiev"]);
+    if (sections & Invitations) readInvitations(data["invitelist"], screen);
+    if (sections & Technologies) readTechnologies(data["techlist"]);
+    if (sections & PlayerTimers) readPlayerTimers(data["ptlist"]);
+    UI_Setting::getInstance()->ResetAllLocalNotification();
+}
+
+void playerData(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
+    const bool isOwn =
+        !body.has("ropid") && (!body.has("PLAYER_ID") || body["PLAYER_ID"].big() == self().getPlayerID());
+    if (!failed(answer)) isOwn ? readOwn(game, body) : readOther(body);
+    OnUICallbackbyIndex(game, body["uiindex"].integer());
+}
+
+} // namespace answers

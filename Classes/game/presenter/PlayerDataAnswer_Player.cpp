@@ -1,0 +1,174 @@
+#include "engine/core/clock.h"
+#include "game/data/GridType.h"
+#include "game/data/QV7GameDataSys.h"
+#include "game/data/UserGrid.h"
+#include "game/net/Section.h"
+#include "game/presenter/Handlers.h"
+#include "game/presenter/PlayerDataAnswer.h"
+#include "game/presenter/Readers.h"
+#include "game/ui/HUD.h"
+#include "game/ui/UI_NewGuide.h"
+#include "game/ui/UI_Reward.h"
+#include "game/ui/group/UI_Groupinfo.h"
+#include "game/ui/group/UI_SocialInfo.h"
+#include "game/ui/officer/UI_CommanderInfo.h"
+#include "game/ui/officer/UI_inscription.h"
+#include "game/ui/shop/UI_Quest.h"
+
+// What is about the player as a whole.
+
+namespace answers {
+
+static bool isWar(const _timer& timer) { return timer.kind == TimerState && timer.para1 == StateWar; }
+
+void readCommander(JsonView body) {
+    UserSelfInfo& player = self();
+    player.setPlayerNick(body["unick"].text());
+    readDesignation(body, player);
+    player.setPlayerHoner(body["honer"].integer());
+    player.setCityNum(body["citynum"].integer());
+    if (body["aa"].integer()) player.shownMedal = body["aa"].integer();
+    player.setClubName(body["cname"].text());
+    player.setClubPos(body["cpos"].integer());
+    if (!player.heldClub) player.heldClub = std::make_unique<UserClub>();
+    player.heldClub->designation = body["cdesination"].integer();
+    player.groupContribution = body["cmembercon"].big();
+    player.ronum = body["ronum"].integer();
+
+    // Of the timers only wars and their declarations come here.
+    if (body["ptlist"].isArray()) {
+        const auto belongsHere = [](const _timer& timer) {
+            return timer.kind == TimerWarDeclared || isWar(timer);
+        };
+        player.timerList.remove_if(belongsHere);
+        player.warList.clear();
+        for (const _timer& timer : readAll(body["ptlist"], readTimer)) {
+            if (isWar(timer)) player.warList.push_back(timer.para2);
+            if (belongsHere(timer)) player.timerList.push_back(timer);
+        }
+    }
+
+    hideMask();
+    UI_CommanderInfo::getInstance()->showmenu();
+    HUD* hud = hub().hud;
+    if (!hud) return;
+    hud->refreshresource();
+    UI_NewGuide* tutorial = UI_NewGuide::getInstance();
+    if (tutorial->getMGuideFlag("guide40")) return;
+    tutorial->GuideArrowIsClicked(hud->commanderButton(), "guide132");
+    tutorial->showNewGuide("guide40");
+}
+
+// The first wild land that yields something is explained.
+static void explainWildLands() {
+    constexpr int explained = 73;
+    const bool guided = UI_NewGuide::getInstance()->getMGuideFlag("guide19");
+    const bool rewarded = self().checkHelpInfo(explained);
+    if (guided && rewarded) return;
+    const auto yields = [](int32_t cell) {
+        const GameGridInfo* ground =
+            QV7GameDataSys::GetInstance()->GetGameGridInfoByType(store().GetUserGridByID(cell)->type);
+        return UI_Quest::getInstance()->checkNewWild(cell) && ground && ground->gobase;
+    };
+    if (std::ranges::none_of(self().wildGridList, yields)) return;
+    guide("guide19");
+    if (rewarded) return;
+    self().addHelpInfo(explained);
+    UI_Reward::getInstance()->ShowFunctionByHelpId(explained);
+}
+
+void readWildLands(JsonView list) {
+    if (!list.isArray()) return;
+    self().wildGridList = cells<std::list<int32_t>>(list);
+    self().wildGridListByType.clear();
+    for (int32_t cell : self().wildGridList)
+        if (ground::yieldsResource(store().GetUserGridByID(cell)->type))
+            self().wildGridListByType.push_back(cell);
+    explainWildLands();
+}
+
+void readTroops(JsonView list) {
+    self().troopIdList.clear();
+    if (!list.isArray()) return;
+    UserCity* city = store().GetCurrentCity();
+    if (city) city->troopIdList.clear();
+    for (JsonView row : objects(list)) {
+        auto troop = readTroop(row);
+        const int64_t id = troop->id;
+        if (city && troop->cityId == city->id) city->troopIdList.push_back(id);
+        self().troopIdList.push_back(id);
+        store().InsertUserTroopByID(id, std::move(troop));
+    }
+}
+
+// Done today by the clocks of server and player both.
+static bool isDoneToday(int64_t seconds) {
+    constexpr int64_t day = 86400;
+    return serverSeconds() - seconds < day &&
+           eng::clk::local(seconds).tm_yday == eng::clk::local(eng::clk::sec()).tm_yday;
+}
+
+void readDayTasks(LoginPresenter& game, JsonView data, int screen) {
+    UI_Quest* quests = UI_Quest::getInstance();
+    quests->SetDayTaskMap();
+    if (data["plstreak"].raw().isInt()) {
+        self().loginStreak = data["plstreak"].integer();
+        if (!self().loginStreak) quests->SetLoginTaskToDefault();
+    }
+    for (JsonView row : objects(data["pdtask"])) {
+        const int32_t task = row["rdtid"].integer();
+        const int64_t time = row["rdttime"].big();
+        self().dayTaskTimes.emplace(task, time);
+        const auto progress = quests->dayTaskProgress.find(task);
+        if (progress != quests->dayTaskProgress.end() && isDoneToday(time / 1000)) progress->second = 0;
+    }
+    game.GetTaskInfo();
+    if (screen == 150) quests->showquestlayout();
+}
+
+void readRecords(JsonView list) {
+    if (!list.isArray()) return;
+    for (JsonView row : objects(list))
+        self().userRecords[row["rtype"].integer()] = {row["revalue"].big(), row["rpvalue"].big()};
+    UI_inscription::getInstance()->createMingke();
+    hideMask();
+}
+
+void readAchievements(JsonView list) {
+    if (!list.isArray()) return;
+    self().achievements.merge(readAchievementDates(list));
+    UI_inscription::getInstance()->ShowPage(0);
+    hideMask();
+}
+
+void readInvitations(JsonView list, int screen) {
+    std::vector<InviteInfo> invitations;
+    for (JsonView row : objects(list)) invitations.push_back(readInvitation(row));
+    if (screen == 73) return UI_Groupinfo::getInstance()->onrefreshinvitelist(invitations);
+    if (screen == 146) return UI_SocialInfo::getInstance()->deleteGroupInviteMail(invitations);
+    store().ClearGroupInvite();
+    for (const InviteInfo& each : invitations)
+        store().InsertGroupInviteByID(each.id, std::make_unique<InviteInfo>(each));
+}
+
+void readTechnologies(JsonView list) {
+    self().techList = numbers<std::list<int32_t>>(list);
+    for (const _citydata& entry : self().cityList)
+        if (UserCity* city = store().GetUserCityByID(entry.id)) city->ApplyUserTech(self().techList);
+}
+
+void readPlayerTimers(JsonView list) {
+    if (list.isArray()) {
+        self().timerList = readAll(list, readTimer);
+        self().warList.clear();
+        std::list<_timer> research;
+        for (const _timer& timer : self().timerList) {
+            if (timer.kind == TimerResearch) research.push_back(timer);
+            if (isWar(timer)) self().warList.push_back(timer.para2);
+        }
+        self().setTechTimerList(research);
+    }
+    refreshHud(section::Troops);
+}
+
+} // namespace answers

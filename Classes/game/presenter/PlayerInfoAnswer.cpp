@@ -1,0 +1,48 @@
+#include "MainScene.h"
+#include "game/map/CMap.h"
+#include "game/presenter/Handlers.h"
+#include "game/presenter/Readers.h"
+#include "game/ui/UI_Login.h"
+#include "game/ui/UI_NewUser.h"
+#include "game/ui/shop/UI_Item.h"
+
+// The player's whole state, which the main scene applies: when it comes first the game loads with it.
+
+namespace answers {
+
+static void goToCapital() {
+    const UserCity* capital = store().GetUserCityByID(self().capitalCityId);
+    if (capital && hub().map) hub().map->MovotoTarget(capital->x, capital->y);
+}
+
+void playerInfo(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
+    constexpr int introductionSeen = 79;
+    self().takeHelpInfo(numbers<std::set<int32_t>>(body["hinfo"]));
+    UI_NewUser* introduction = UI_NewUser::getInstance();
+    if (!self().checkHelpInfo(introductionSeen) && introduction->isIdle) {
+        introduction->side = self().getPlayerFaction();
+        introduction->nick = self().getPlayerNick();
+        return introduction->playact3();
+    }
+
+    UI_Login* login = UI_Login::getInstance();
+    UI_Item* items = UI_Item::getInstance();
+    if (game.firstRefresh) {
+        game.firstRefresh = false;
+        if (g_pMainScene) g_pMainScene->LoadGameResources(answer.GetCommandBody());
+        return;
+    }
+    if (login->mapReloadPending) {
+        login->mapReloadPending = false;
+        login->gameLoaded = true;
+        return items->onReloadMap();
+    }
+    if (!login->gameLoaded) return;
+    if (g_pMainScene) g_pMainScene->ProcessRefreshPlayerinfo(answer.GetCommandBody());
+    if (items->reloadsMap) {
+        items->reLoadMapCallback();
+        goToCapital();
+    }
+}
+
+} // namespace answers

@@ -1,0 +1,41 @@
+#include "game/map/CMap.h"
+#include "game/net/Section.h"
+#include "game/presenter/Handlers.h"
+#include "game/ui/city/UI_Policy.h"
+#include "game/ui/say.h"
+
+namespace answers {
+
+static constexpr int neutrality = 14; // shows on the map
+
+template<class Change> static void markOwnCities(Change change) {
+    if (!hub().map) return;
+    for (const _citydata& city : self().cityList) (hub().map->*change)(city.x, city.y, ShieldIcon);
+}
+
+void policyUsed(LoginPresenter& game, const BaseResponse& answer, JsonView) {
+    if (!succeeded(answer)) return hideMask();
+    say(226);
+    refreshPolicies(game);
+    if (UI_Policy::getInstance()->chosenPolicy == neutrality) markOwnCities(&CMap::AddGridIcon);
+}
+
+void policyCancelled(LoginPresenter& game, const BaseResponse& answer, JsonView) {
+    if (!succeeded(answer)) return hideMask();
+    say(95);
+    refreshPolicies(game);
+    if (UI_Policy::getInstance()->currentPolicy == neutrality) markOwnCities(&CMap::RemoveGridIcon);
+}
+
+void policyBought(LoginPresenter& game, const BaseResponse& answer, JsonView) {
+    UI_Policy* screen = UI_Policy::getInstance();
+    if (failed(answer)) {
+        screen->usesAfterBuy = false;
+        return hideMask();
+    }
+    if (screen->usesAfterBuy) return screen->DoUseAfterBuy();
+    say(96);
+    refreshCity(game, section::CityState, 85);
+}
+
+} // namespace answers

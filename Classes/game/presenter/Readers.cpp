@@ -1,0 +1,218 @@
+#include "game/presenter/Readers.h"
+
+#include <algorithm>
+
+namespace answers {
+
+// Numbers of 32 bits may come in more: the lower ones count.
+static int32_t low(JsonView number) { return int32_t(number.big()); }
+
+int32_t readCell(JsonView cell) { return isCell(cell.big()) ? cell.integer() : 0; }
+
+std::vector<JsonView> objects(JsonView list) {
+    std::vector<JsonView> rows;
+    rows.reserve(list.isArray() ? list.size() : 0);
+    for (JsonView row : list)
+        if (row.isObject()) rows.push_back(row);
+    return rows;
+}
+
+std::map<int32_t, int32_t> pairs(JsonView list, const char* key, const char* value) {
+    std::map<int32_t, int32_t> all;
+    for (JsonView row : objects(list)) all.emplace(row[key].integer(), row[value].integer());
+    return all;
+}
+
+std::map<int32_t, int64_t> readAchievementDates(JsonView list) {
+    std::map<int32_t, int64_t> dates;
+    for (JsonView row : objects(list)) dates.emplace(row["paid"].integer(), row["padate"].big());
+    return dates;
+}
+
+_timer readTimer(JsonView row) {
+    _timer timer{.id = row["timerid"].big(),
+                 .begin = row["tbtime"].big(),
+                 .finish = row["tftime"].big(),
+                 .kind = row["ttype"].integer(),
+                 .para1 = row["tpara1"].big(),
+                 .para2 = row["tpara2"].big(),
+                 .para3 = row["tpara3"].big()};
+    if (timer.kind == TimerWarDeclared || timer.kind == TimerState) timer.text = row["timerstr"].text();
+    return timer;
+}
+
+_wait readWait(JsonView row) {
+    return {.id = row["timerid"].big(),
+            .para1 = row["tpara1"].integer(),
+            .para2 = row["tpara2"].integer(),
+            .para3 = row["tpara3"].big()};
+}
+
+UserBuilding readBuilding(JsonView row) {
+    return {.id = row["bid"].integer(),
+            .x = row["bpx"].integer(),
+            .y = row["bpy"].integer(),
+            .uniqueId = row["buid"].big()};
+}
+
+UserOfficer readOfficer(JsonView row) {
+    UserOfficer officer;
+    officer.id = row["offiid"].big();
+    officer.firstName = row["ofname"].integer();
+    officer.secondName = row["osname"].integer();
+    officer.lastName = row["olname"].integer();
+    officer.picture = row["oimage"].integer();
+    officer.level = low(row["lv"]);
+    officer.experience = row["oexp"].integer();
+    officer.state = low(row["state"]);
+    officer.rank = low(row["rankid"]);
+    officer.star = low(row["star"]);
+    officer.skill = low(row["skid"]);
+    officer.extraSkill = low(row["xskill"]);
+    officer.rear = low(row["rear"]);
+    officer.military = low(row["milit"]);
+    officer.wisdom = low(row["wisdom"]);
+    officer.addedRear = low(row["arear"]);
+    officer.addedMilitary = low(row["amilit"]);
+    officer.addedWisdom = low(row["awisdom"]);
+    officer.points = low(row["point"]);
+    officer.loyalty = low(row["loyal"]);
+    officer.cityId = row["cityid"].big();
+    officer.ownerId = row["playerid"].big();
+    officer.items = pairs(row["items"], "ipart", "iid");
+    return officer;
+}
+
+_clubmenber readMember(JsonView row) {
+    return {.id = row["cmemberid"].big(),
+            .contribution = row["cmembercon"].integer(),
+            .totalContribution = row["cmembertcon"].integer(),
+            .post = row["cmemberpos"].integer(),
+            .honour = row["cmemberhoner"].integer(),
+            .designation = row["cmemberdes"].integer(),
+            .name = row["cmembername"].text()};
+}
+
+std::unique_ptr<UserTroop> readTroop(JsonView row) {
+    auto troop = std::make_unique<UserTroop>();
+    troop->id = row["tid"].big();
+    troop->officer1 = row["off1"].big();
+    troop->officer2 = row["off2"].big();
+    troop->officer3 = row["off3"].big();
+    troop->mapId = row["mid"].integer();
+    troop->x = row["posx"].integer();
+    troop->y = row["posy"].integer();
+    troop->originX = row["oposx"].integer();
+    troop->originY = row["oposy"].integer();
+    troop->state = row["ts"].integer();
+    troop->gold = row["tg"].big();
+    troop->crop = row["tc"].big();
+    troop->steel = row["tst"].big();
+    troop->metal = row["tm"].big();
+    troop->oil = row["to"].big();
+    troop->tcp = row["tcp"].integer();
+    troop->cityId = row["cid"].big();
+    const auto addUnits = [&](JsonView list, int state) {
+        for (JsonView unit : objects(list))
+            troop->armyList.push_back({unit["aid"].integer(), unit["anum"].integer(), state});
+    };
+    if (row["alist"].isArray()) {
+        addUnits(row["alist"], 1);
+        addUnits(row["allist"], 0);
+    }
+    troop->til = numbers<std::list<int32_t>>(row["til"]);
+    troop->gridList = cells<std::list<int32_t>>(row["tglist"]);
+    return troop;
+}
+
+InviteInfo readInvitation(JsonView row) {
+    InviteInfo invitation;
+    invitation.id = row["inviteid"].big();
+    invitation.inviterId = row["ibeginid"].big();
+    invitation.targetId = row["itargetid"].big();
+    invitation.kind = row["itype"].integer();
+    invitation.text = row["istring"].text();
+    invitation.inviterName = row["ibname"].text();
+    invitation.targetName = row["itname"].text();
+    return invitation;
+}
+
+TopInfo readRanked(JsonView row) {
+    TopInfo entry;
+    entry.rankedId = row["tcid"].big();
+    entry.name = row["tn"].text();
+    entry.secondName = row["tpn"].text();
+    entry.type = row["ttype"].integer();
+    entry.value = row["tc"].big();
+    entry.value1 = row["tec1"].big();
+    entry.value2 = row["tec2"].big();
+    entry.text = row["tec3"].text();
+    return entry;
+}
+
+void readMoney(JsonView row, UserPlayerInfo& player) {
+    if (!row.has("bmoney") || !row.has("umoney")) return;
+    const int64_t bought = row["umoney"].big(), given = row["bmoney"].big();
+    player.setPlayerMoney(bought + given);
+    player.setPlayerUnbindingMoney(bought);
+    player.setPlayerBindingMoney(given);
+}
+
+void readDesignation(JsonView row, UserPlayerInfo& player) {
+    const int64_t code = row["design"].big();
+    player.setPlayerDesignation(code % 10000);
+    player.setPlayerDesignationRank(int32_t(code / 10000));
+}
+
+void readPlayer(JsonView row, UserPlayerInfo& player) {
+    player.setPlayerID(row["PLAYER_ID"].big());
+    readMoney(row, player);
+    player.setPlayerAccPoint(row["uacp"].integer());
+    player.setPlayerClubID(row["clubid"].big());
+    player.setPlayerNick(row["unick"].text());
+    player.setPlayerGender(row["gender"].integer());
+    player.setPlayerFaction(row["faction"].integer());
+    player.setPlayerHoner(row["honer"].integer());
+    player.setPlayerRecord(row["record"].integer());
+    readDesignation(row, player);
+    player.setPlayerThumbnail(row["uthum"].integer());
+    player.setPlayerThumbnailURL(row["uthumu"].text());
+    player.setPlayerNuclear(row["nuclear"].integer());
+    player.setPlayerInfomationDetail(row["infodetail"].integer());
+    player.setPlayerLoginTimes(row["lcount"].integer());
+    player.setClubName(row["cname"].text());
+}
+
+void readPlayerWhole(JsonView row, UserPlayerInfo& player) {
+    readPlayer(row, player);
+    player.setClubPos(row["cpos"].integer());
+    player.setCityNum(row["citynum"].integer());
+    player.setTotalPopulation(row["totalpop"].integer());
+    player.setFlagName(row["fname"].text());
+    player.setOfficerFriendShip(row["ofriend"].integer());
+}
+
+void readShop(JsonView body, ShopState& shop) {
+    shop.refreshTime = body["lut"].big();
+    shop.refreshCount = body["uts"].integer();
+    size_t slot = 0;
+    for (JsonView row : objects(body["sl"])) {
+        if (slot == shop.itemIds.size()) return;
+        shop.itemIds[slot] = row["ski"].integer();
+        shop.counts[slot++] = row["skn"].integer();
+    }
+}
+
+void setTechnologyLevel(UserCity& city, int level) {
+    constexpr int32_t series = 107;
+    const auto centre = std::ranges::find(city.buildingList, series, &UserBuilding::series);
+    if (centre == city.buildingList.end()) {
+        if (level) city.buildingList.push_back({.id = series * 100 + level});
+    } else if (level) {
+        centre->id = series * 100 + level;
+    } else {
+        city.buildingList.erase(centre);
+    }
+}
+
+} // namespace answers

@@ -1,0 +1,115 @@
+#include "engine/core/clock.h"
+#include "engine/core/store.h"
+#include "game/net/CommandId.h"
+#include "game/net/Section.h"
+#include "game/presenter/Handlers.h"
+#include "game/presenter/Readers.h"
+#include "game/ui/UI_Setting.h"
+#include "game/ui/city/UI_SpeedUp.h"
+#include "game/ui/march/UI_MoveCity.h"
+#include "game/ui/say.h"
+#include "game/ui/shop/UI_Emall.h"
+#include "game/ui/shop/UI_GoldShop.h"
+#include "game/ui/shop/UI_Item.h"
+#include "game/ui/shop/UI_MonthCard.h"
+
+// Diamonds, items and the shops that sell for them.
+
+namespace answers {
+
+using namespace section;
+
+void moneyBought(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
+    if (succeeded(answer)) {
+        say(96);
+        refreshCity(game, CityState | PlayerTimers, 85);
+    }
+    if (body.has("ctid")) UI_Setting::getInstance()->removeCheckingOrder(body["ctid"].text());
+}
+
+void purchaseConfirmed(LoginPresenter& game, const BaseResponse& answer, JsonView) {
+    if (!succeeded(answer)) return hideMask();
+    say(96, 1);
+    refreshCity(game, CityState, 85);
+}
+
+void itemBought(LoginPresenter& game, const BaseResponse& answer, JsonView) {
+    if (failed(answer)) return;
+    say(96);
+    refreshCity(game, CityState, 85);
+}
+
+static void refreshItems(LoginPresenter& game) { game.RefreshData(0, 0, 84, self().getPlayerID()); }
+
+void itemSold(LoginPresenter& game, const BaseResponse&, JsonView) { refreshItems(game); }
+
+static void cityMoved(LoginPresenter& game) {
+    game.ready = true;
+    game.RefreshPlayerInfo(0);
+    refreshCity(game, PlayerTimers, 0);
+    refreshMap(game, game.actionGrid, 1);
+    UI_MoveCity* screen = UI_MoveCity::getInstance();
+    if (const UserCity* city = store().GetUserCityByID(screen->chosenCity)) {
+        refreshMap(game, city->cell(), 1);
+        screen->closemenu();
+        say(241);
+    }
+    game.logoutTime = eng::clk::sec();
+}
+
+void itemUsed(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
+    constexpr int opened = 104, skillPoints = 105, moveCity = 128;
+    if (failed(answer)) {
+        hideMask();
+        UI_Item::getInstance()->onUseItemFailed();
+        return UI_SpeedUp::getInstance()->OnAccByItem(false);
+    }
+    UI_SpeedUp::getInstance()->OnAccByItem(true);
+    switch (body["uiindex"].integer()) {
+    case opened: return UI_Item::getInstance()->onUseItem(numbers<std::vector<int>>(body["itemlist"]));
+    case skillPoints: refreshCity(game, CityOfficers, 99); return refreshItems(game);
+    case moveCity: return cityMoved(game);
+    }
+}
+
+void firstCharge(LoginPresenter&, const BaseResponse& answer, JsonView body) {
+    if (!succeeded(answer)) return hideMask();
+    for (JsonView row : objects(body["psl"])) self().firstCharge[row["pf"].integer()] = row["pr"].flag();
+    UI_Emall::getInstance()->OnFirstChargeRefresh();
+}
+
+void monthCard(LoginPresenter& game, const BaseResponse& answer, JsonView) {
+    if (succeeded(answer)) {
+        refreshCity(game, CityState, 5);
+    } else {
+        hideMask();
+    }
+    UI_MonthCard::getInstance()->OnGetCallback(succeeded(answer));
+    const std::string key = std::to_string(self().getPlayerID()) + "LastGetMonthTime";
+    eng::store::setInt(key.c_str(), int(serverSeconds()));
+    refreshHud(PlayerTimers);
+}
+
+void goldShop(LoginPresenter&, const BaseResponse& answer, JsonView body) {
+    const bool isRefresh = answer.GetCommandId() == cmd::RefreshGoldShop;
+    if (succeeded(answer)) {
+        auto shop = std::make_unique<UserGoldShop>();
+        readShop(body, *shop);
+        store().SetUserGoldShop(std::move(shop));
+        UI_GoldShop::getInstance()->OnDataRefresh();
+    }
+    if (isRefresh || !succeeded(answer)) hideMask();
+}
+
+void goldShopSale(LoginPresenter& game, const BaseResponse& answer, JsonView) {
+    if (!succeeded(answer)) return hideMask();
+    say(96, 1);
+    game.GetGoldShopInfo();
+    refreshCity(game, CityState, 144);
+}
+
+void giftCode(LoginPresenter&, const BaseResponse& answer, JsonView) {
+    UI_Setting::getInstance()->OnGetGift(!failed(answer));
+}
+
+} // namespace answers

@@ -1,0 +1,134 @@
+#include "game/data/QV7GameDataSys.h"
+#include "game/net/Section.h"
+#include "game/presenter/Handlers.h"
+#include "game/presenter/Readers.h"
+#include "game/ui/say.h"
+#include "game/ui/shop/UI_Event.h"
+#include "game/ui/shop/UI_Overlord.h"
+#include "game/ui/shop/UI_Quest.h"
+
+// Quests, events, missions and notices.
+
+namespace answers {
+
+static constexpr int lastQuest = 9999; // event tasks come after it
+enum TaskType { CampaignTask = 4, LoginTask = 6 };
+enum BattleState { BattleOpen = 2, BattlePassed = 3 };
+
+static int typeOf(int task) {
+    const GameTask* record = QV7GameDataSys::GetInstance()->GetGameTaskByID(task);
+    return record ? record->TaskTypes : 0;
+}
+
+static void addBattle(int task, BattleState state) {
+    UI_Quest::getInstance()->battleTasks.push_back(task);
+    self().setBattleState(QV7GameDataSys::GetInstance()->GetGameTaskByID(task)->ConditionType, state);
+}
+
+static void readFinished(JsonView list, UI_Quest& quests) {
+    constexpr int firstLogin = 277;
+    quests.finishedTasks.clear();
+    quests.battleTasks.clear();
+    for (int task : numbers<std::vector<int>>(list)) {
+        if (task > lastQuest) continue;
+        quests.finishedTasks.push_back(task);
+        if (typeOf(task) == CampaignTask) addBattle(task, BattlePassed);
+        if (task == firstLogin) quests.SetPreLoginTaskToCP(firstLogin + 1);
+    }
+}
+
+static void readCurrent(JsonView list, UI_Quest& quests) {
+    quests.currentTasks.clear();
+    self().eventTaskList.clear();
+    for (int task : numbers<std::vector<int>>(list)) {
+        if (task > lastQuest) {
+            self().eventTaskList.push_back(task);
+        } else if (typeOf(task) == CampaignTask) {
+            addBattle(task, BattleOpen);
+        } else {
+            if (typeOf(task) == LoginTask) quests.SetPreLoginTaskToCP(task);
+            quests.currentTasks.push_back(task);
+        }
+    }
+    if (quests.isopenquestlayout()) quests.setquestlist();
+}
+
+void taskLists(LoginPresenter&, const BaseResponse& answer, JsonView body) {
+    if (failed(answer)) return;
+    UI_Quest* quests = UI_Quest::getInstance();
+    if (body["ftasks"].isArray()) readFinished(body["ftasks"], *quests);
+    if (body["rtasks"].isArray()) readCurrent(body["rtasks"], *quests);
+    hideMask();
+    quests->isquestcomplete(272);
+}
+
+static void refreshRewards(LoginPresenter& game) {
+    game.RefreshData(section::CityState, currentCity(), 5, self().getPlayerID());
+    game.RefreshData(0, 0, 132, self().getPlayerID());
+}
+
+void taskFinished(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
+    if (failed(answer)) return;
+    refreshRewards(game);
+    if (body["tindex"].raw().isInt())
+        UI_Quest::getInstance()->finishedTasks.push_back(body["tindex"].integer());
+}
+
+void taskTaken(LoginPresenter&, const BaseResponse& answer, JsonView body) {
+    if (!failed(answer) && body["tindex"].raw().isInt())
+        UI_Quest::getInstance()->currentTasks.push_back(body["tindex"].integer());
+}
+
+void eventTaskFinished(LoginPresenter& game, const BaseResponse& answer, JsonView) {
+    UI_Event::getInstance()->onFinishEventTask(!failed(answer));
+    if (!failed(answer)) refreshRewards(game);
+}
+
+void eventTaskStatus(LoginPresenter&, const BaseResponse& answer, JsonView body) {
+    UI_Event::getInstance()->checkEventTasks(failed(answer) ? 0 : body["dtcn"].integer());
+}
+
+void medalShown(LoginPresenter&, const BaseResponse& answer, JsonView) {
+    if (!failed(answer)) say(160);
+}
+
+static UI_Event::Notice readNotice(JsonView row) {
+    return {row["bt"].text(), row["bc"].text(), row["bs"].text(), int(row["btime"].big() / 1000)};
+}
+
+void notices(LoginPresenter&, const BaseResponse& answer, JsonView body) {
+    constexpr int all = 1, additions = 2;
+    const int kind = body["uiindex"].integer();
+    const bool isList = body["bl"].isArray();
+    if (failed(answer) || !(kind == additions || (kind == all && isList))) return;
+    UI_Event* screen = UI_Event::getInstance();
+    if (kind == all) screen->notices.clear();
+    for (JsonView row : objects(body["bl"])) {
+        const UI_Event::Notice notice = readNotice(row);
+        // The server may push the same one twice.
+        const auto isSame = [&](const UI_Event::Notice& known) {
+            return known.time / 60 == notice.time / 60;
+        };
+        if (kind == all || std::ranges::none_of(screen->notices, isSame)) screen->notices.push_back(notice);
+    }
+    screen->checkNewNotice();
+}
+
+void overlord(LoginPresenter&, const BaseResponse& answer, JsonView body) {
+    constexpr int badge = 153, page = 154;
+    if (failed(answer)) return hideMask();
+    auto finished = numbers<std::vector<int>>(body["gfmq"]),
+         rewarded = numbers<std::vector<int>>(body["grmq"]);
+    std::ranges::sort(finished);
+    std::ranges::sort(rewarded);
+    const int screen = body["uiindex"].integer();
+    if (screen == page) UI_Overlord::getInstance()->onRefreshOverlord(finished, rewarded);
+    if (screen == badge) UI_Overlord::getInstance()->onRefreshOverlordRemind(finished, rewarded);
+}
+
+void overlordReward(LoginPresenter&, const BaseResponse& answer, JsonView) {
+    if (failed(answer)) return hideMask();
+    UI_Overlord::getInstance()->onRewardOverlord();
+}
+
+} // namespace answers

@@ -1,0 +1,90 @@
+#include "engine/core/clock.h"
+#include "game/data/UserTrade.h"
+#include "game/net/Section.h"
+#include "game/presenter/Handlers.h"
+#include "game/presenter/Readers.h"
+#include "game/ui/city/UI_Trade.h"
+#include "game/ui/say.h"
+
+namespace answers {
+
+using section::CityState;
+
+static constexpr int64_t threeDays = 3 * 86400;
+static constexpr int marketScreen = 96;
+
+static void refreshMarket(LoginPresenter& game) {
+    constexpr int allGoods = 63;
+    game.RefreshTradeInfo(allGoods, eng::clk::sec() - threeDays, serverSeconds() + 10);
+}
+
+static std::unique_ptr<UserTrade> readOffer(JsonView row) {
+    auto offer = std::make_unique<UserTrade>();
+    offer->id = row["tid"].big();
+    offer->resourceKind = row["restype"].integer();
+    offer->amount = row["rescount"].big();
+    offer->endDate = row["edate"].big();
+    offer->price = float(row["tprice"].real());
+    return offer;
+}
+
+static void readPrices(JsonView body) {
+    UserTrade::cropMiddlePrice = float(body["cmp"].real());
+    UserTrade::steelMiddlePrice = float(body["smp"].real());
+    UserTrade::metalMiddlePrice = float(body["mmp"].real());
+    UserTrade::oilMiddlePrice = float(body["omp"].real());
+    UserTrade::goldMiddlePrice = float(body["gmp"].real());
+}
+
+void offers(LoginPresenter& game, const BaseResponse&, JsonView body) {
+    const bool areOwn = body["self"].flag();
+    if (areOwn) store().ClearSaleMap();
+    for (JsonView row : objects(body["tralist"])) {
+        auto offer = readOffer(row);
+        const int64_t id = offer->id;
+        areOwn ? store().InsertUserSaleByID(id, std::move(offer))
+               : store().InsertUserTradeByID(id, std::move(offer));
+    }
+    readPrices(body);
+    if (areOwn) return UI_Trade::getInstance()->OnRefreshSale();
+    UI_Trade::getInstance()->OnRefreshTrade();
+    refreshCity(game, CityState, marketScreen);
+}
+
+void deal(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
+    if (failed(answer)) {
+        const int reason = body["ecode"].integer();
+        if (reason >= 1 && reason <= 3) say(201 + reason, 1);
+        return;
+    }
+    store().DelTradeByID(body["tid"].big());
+    const int64_t now = eng::clk::sec();
+    game.RefreshTradeLog((now - threeDays) * 1000, now * 1000);
+}
+
+void newOffer(LoginPresenter& game, const BaseResponse& answer, JsonView) {
+    if (failed(answer)) return say(82, 1);
+    refreshMarket(game);
+    game.RefreshData(CityState, self().capitalCityId, marketScreen, 0);
+}
+
+void offerCancelled(LoginPresenter& game, const BaseResponse& answer, JsonView) {
+    say(failed(answer) ? 173 : 172, 1);
+    refreshMarket(game);
+    refreshCity(game, CityState, marketScreen);
+}
+
+void tradeLog(LoginPresenter& game, const BaseResponse&, JsonView body) {
+    std::vector<_tradelog> log;
+    for (JsonView row : objects(body["tralist"]))
+        log.push_back({.kind = row["restype"].integer(),
+                       .count = row["rescount"].big(),
+                       .price = float(row["tprice"].real()),
+                       .date = row["edate"].big(),
+                       .seller = row["sname"].text(),
+                       .buyer = row["bname"].text()});
+    UI_Trade::getInstance()->OnRefreshLog(log);
+    refreshCity(game, CityState, marketScreen);
+}
+
+} // namespace answers

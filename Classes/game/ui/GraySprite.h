@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/scene/Sprite.h"
+
+// A picture that is grey until `setGray(false)`: what isn't available yet.
+class GraySprite : public eng::Sprite {
+public:
+    static GraySprite* create(const std::string& file); // null when there is no such picture
+    bool initWithTexture(eng::Texture* texture, eng::Rect rect) override;
+    void setGray(bool gray);
+    void draw() override;
+};

@@ -1,0 +1,117 @@
+#include "game/ui/loading/UI_Loading.h"
+
+#include "MainScene.h"
+#include "base/JsonView.h"
+#include "engine/engine.h"
+#include "game/data/TableReader.h"
+#include "game/map/CMap.h"
+#include "game/net/CMainLoop.h"
+#include "game/ui/loading/AWTextureFilter.h"
+#include "game/ui/loading/Texture2DMutable.h"
+
+using namespace eng::act;
+
+eng::UiLayer* UI_Loading::stage() const {
+    return hub().rootLayer->child<eng::UiLayer>(MainScene::TopLayerTag);
+}
+
+void UI_Loading::initcontrols() {
+    bar = root->need<eng::LoadingBar>("10");
+    marker = bar->need<eng::Widget>("2");
+    lines[0] = root->need<eng::Label>("20");
+    lines[1] = root->need<eng::Label>("30");
+    shadows[0] = root->need<eng::Label>("21");
+    shadows[1] = root->need<eng::Label>("31");
+    picture = root->need<eng::ImageView>("40");
+}
+
+void UI_Loading::InitGameLoading() {
+    if (!tips.empty()) return;
+    const Json::Value table = readTable("table/loading.bct");
+    for (JsonView tip : JsonView(table)) tips[tip["id"].integer()] = {tip["str1"].text(), tip["str2"].text()};
+}
+
+void UI_Loading::showmenu(bool advances) {
+    if (!show()) return;
+    root->stop(); // it may be closing
+    root->setOpacity(255);
+    InitGameLoading();
+    srand48(eng::clk::sec() % 3600);
+    lrand48();
+    showTip(int(lrand48() % 10) + 1);
+    bar->setPercent(0);
+    marker->stop();
+    marker->setPos({-0.45f * bar->size().w, marker->pos().y});
+    selfAdvancing = advances;
+    CMap* map = hub().map;
+    if (!advances && map && map->root) map->root->setVisible(false);
+    for (eng::Label* shadow : shadows) {
+        shadow->textNode()->removeChildren();
+        DoMutalbe(shadow, eng::Image::Right);
+    }
+}
+
+void UI_Loading::showTip(int id) {
+    const auto tip = tips.find(id);
+    if (tip == tips.end()) return;
+    picture->load("loading/" + std::to_string(id) + ".png");
+    for (auto* first : {lines[0], shadows[0]}) first->setText(tip->second.first);
+    for (auto* second : {lines[1], shadows[1]}) second->setText(tip->second.second);
+    for (eng::Widget* part :
+         std::initializer_list<eng::Widget*>{picture, lines[0], lines[1], shadows[0], shadows[1]}) {
+        part->setOpacity(0);
+        part->play(fadeIn(0.5f));
+    }
+}
+
+// `part`: of the bar's width, counted from its middle.
+void UI_Loading::moveMarker(float seconds, float part) {
+    marker->stop();
+    marker->play(moveTo(seconds, {std::min(part, 0.5f) * bar->size().w, marker->pos().y}));
+}
+
+void UI_Loading::SetPercent(int percent) {
+    if (!root) return;
+    moveMarker(0.075f, float(percent) / 100 - 0.48f);
+    bar->setPercent(percent);
+}
+
+void UI_Loading::update() {
+    if (!selfAdvancing || !root) return;
+    if (bar->percent() >= 100) {
+        selfAdvancing = false;
+        return closemenu();
+    }
+    bar->setPercent(bar->percent() + 10);
+    moveMarker(0.25f, float(bar->percent() + 10) / 100 - 0.5f);
+}
+
+void UI_Loading::closemenu() {
+    if (root) root->play(seq({fadeOut(0.3f), call([this] { CloseCallBack(); })}));
+}
+
+void UI_Loading::CloseCallBack() {
+    unload();
+    selfAdvancing = false;
+    eng::textures::dropUnused();
+}
+
+std::vector<eng::Sprite*> UI_Loading::DoMutalbe(eng::Label* label, int alignment) {
+    const eng::Size size = label->size();
+    auto* image = eng::make<eng::Image>();
+    auto* blurred = eng::make<Texture2DMutable>();
+    if (!image->drawText(label->text(), label->font(), label->fontSize(), int(size.w) + 30, int(size.h) + 40,
+                         alignment) ||
+        !blurred->initWithImage(image))
+        return {};
+    AWTextureFilter::blur(blurred, 20);
+    std::vector<eng::Sprite*> shadows;
+    for (int i = 0; i < 3; ++i) { // one is too pale
+        auto* shadow = eng::make<eng::Sprite>(blurred);
+        shadow->setColor(eng::Color::Black);
+        shadow->setPos({size.w / 2 - (alignment == eng::Image::Right ? 15 : 0), size.h / 2});
+        label->textNode()->addChild(shadow);
+        shadows.push_back(shadow);
+    }
+    return shadows;
+}

@@ -1,0 +1,3 @@
+#include "game/map/CMapSpriteManager.h"
+
+bool CMapSpriteManager::Load(const std::string&, int) { return false; }

@@ -1,0 +1,3 @@
+#include "game/ui/UIUtility.h"
+
+void UIUtility::AddUnderline(eng::Label*) {}

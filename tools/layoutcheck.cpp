@@ -1,0 +1,35 @@
+// layoutcheck DIR [PACKAGE]: reads every layout file of DIR, prints its widgets and its mistakes, missing
+// pictures among them, and exits with 1 when there are any. PACKAGE is the folder with the pictures, DIR
+// itself when left out.
+#include "engine/core/files.h"
+#include "engine/ui/LayoutFile.h"
+#include "engine/ui/Widget.h"
+
+#include <cstdio>
+#include <filesystem>
+#include <set>
+
+int main(int argc, char** argv) {
+    if (argc < 2) return std::fprintf(stderr, "layoutcheck DIR [PACKAGE]\n"), 2;
+    namespace fs = std::filesystem;
+    std::set<std::string> layouts;
+    std::error_code error;
+    for (const auto& file : fs::directory_iterator(argv[1], error))
+        if (file.path().extension() == ".json" && file.path().filename() != "look.json")
+            layouts.insert(file.path().filename());
+    if (error) return std::fprintf(stderr, "%s: %s\n", argv[1], error.message().c_str()), 2;
+
+    eng::files::setPackage(fs::absolute(argv[argc > 2 ? 2 : 1]));
+    eng::files::setPaths({fs::absolute(argv[1]), "ui_menu", "scene"});
+    size_t mistakes = 0;
+    for (const auto& name : layouts) {
+        std::string tree;
+        for (const auto& problem : eng::ui::check(name, &tree)) {
+            std::printf("%s\n", problem.c_str());
+            ++mistakes;
+        }
+        std::printf("%s  %s\n", name.c_str(), tree.c_str());
+    }
+    std::printf("%zu layouts, %zu mistakes\n", layouts.size(), mistakes);
+    return mistakes > 0;
+}
