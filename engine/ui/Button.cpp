@@ -27,8 +27,9 @@ void Button::load(const std::string& normal, const std::string& pressed, const s
 void Button::setPicture(Look look, const std::string& file) {
     pictures[look] = file;
     if (look == Normal) {
-        PictureWidget::load(file);
+        picture()->load(file);
         if (picture()->texture()) normalSize = pictureSize();
+        fit();
     }
     showLook();
 }

@@ -107,6 +107,7 @@ void UI_Login::runstartmenu() {
 void UI_Login::showstartmenu() {
     UI_Setting::getInstance()->ChangeBGM(1);
     startMenu = eng::make<eng::ImageView>();
+    startMenu->setName("startmenu");
     panel->addChild(startMenu);
     ground->play(seq({pulse(ground), call([this] { startmenucallback1(); })}));
     auto* title = addPicture(startMenu, "loading/logo.png", {960, 540}, 1.4f);

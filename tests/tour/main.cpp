@@ -1,0 +1,26 @@
+#include "tour/Tour.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <cstring>
+
+// qv7_tour              names the areas of the game
+// qv7_tour AREA FOLDER  plays one and puts its pictures there; 1 when something was wrong
+int main(int count, char** words) {
+    auto& areas = Area::all();
+    std::ranges::sort(areas, {}, &Area::number);
+    if (count != 3) {
+        for (const Area& area : areas) std::puts(area.name);
+        return count != 1;
+    }
+    const auto area =
+        std::ranges::find_if(areas, [&](const Area& a) { return !std::strcmp(a.name, words[1]); });
+    if (area == areas.end()) return std::fprintf(stderr, "there is no area %s\n", words[1]), 2;
+
+    Tour tour({.home = "", .pictures = words[2], .firstPicture = area->number * 100 + 1});
+    if (area->inGame) tour.enterGame();
+    area->play(tour);
+    tour.shot("end");
+    std::printf("%s: %d faults\n", area->name, tour.faults());
+    return tour.faults() > 0;
+}
