@@ -1,6 +1,7 @@
 #include "game/ui/UI_FAQ.h"
 
 void UI_FAQ::showFAQ() {}
+void UI_FAQ::closeFAQ() {}
 void UI_FAQ::OnRefreshVoteList() {}
 void UI_FAQ::OnRefreshVoteDetail() {}
 void UI_FAQ::OnRefreshMyVoteList() {}

@@ -22,6 +22,10 @@ static void fillDataCalls() {
                                                   LangTable::getInstance()->getString("quest", "adviser"),
                                                   "background/ipad_commander.png");
     };
+    dataCalls.rememberHire = [](int64_t officer, int32_t ability) {
+        UI_Warning::getInstance()->paramLong1 = officer;
+        UI_Warning::getInstance()->paramLong2 = ability;
+    };
     dataCalls.drink = [](int64_t city, int kind, int cost) { hub().DoDrink(city, kind, cost); };
     dataCalls.playSound = [](const char* file) { UI_Setting::getInstance()->PlaySE(file); };
     dataCalls.hideMask = [](int kind) { UI_Mask::getInstance()->hidemask(kind); };

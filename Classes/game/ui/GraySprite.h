@@ -8,5 +8,4 @@ public:
     static GraySprite* create(const std::string& file); // null when there is no such picture
     bool initWithTexture(eng::Texture* texture, eng::Rect rect) override;
     void setGray(bool gray);
-    void draw() override;
 };

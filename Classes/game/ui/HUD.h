@@ -47,6 +47,7 @@ public:
     int64_t timeOffset = 5; // seconds: the local clock minus the server's
     int64_t currentCity = 0;
     bool isRunning = false;
+    bool showsMap = true;    // else the city
     bool updatesCity = true; // the one-second tick renews the city view
     eng::Widget* root = nullptr;
     MenuCityinfo* cityInfo = nullptr;

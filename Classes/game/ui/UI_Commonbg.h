@@ -60,9 +60,9 @@ public:
     void closemenu(bool nothingAfter);
     void closemenu(int); // the same, but never leads back to the hub
 
-    // Dims all behind a pop-up and keeps touches from it; the pop-up takes the dimming away with itself.
-    eng::Widget* show3rdmenubg(eng::Widget* popup);
-    void close3rdmenu();
+    // Dims all behind a pop-up and keeps touches from it. The dimming belongs to the pop-up and goes with it.
+    static eng::Widget* show3rdmenubg(eng::Widget* popup);
+    void close3rdmenu() {}
     void closeAll3rdMenu();
 
     static void ShowWidgetIn(eng::Widget* widget, float seconds = 0.1f);
@@ -77,16 +77,14 @@ private:
     friend class Single<UI_Commonbg>;
     UI_Commonbg() : Screen("ui_menu_bg.json", 2999) {}
     void initcontrols() override;
-    int closeFramed(bool mapComesBack); // answers the frame to open again
-    void takeAway();
+    int closeFramed(bool showsRegionMap); // the frame that leads back, 0 for none
     void callback_guide();
     void WidgetOutCallBack();
     void TopButtonInCallback();
 
     eng::Widget* closeImage = nullptr;
-    eng::Widget* dimming = nullptr;
-    eng::Widget* blocker = nullptr; // takes the touches while tabs slide in
-    std::vector<eng::Widget*> leaving;
+    eng::Widget* blocker = nullptr;           // takes the touches while tabs slide in
+    std::vector<eng::Ptr<eng::Node>> leaving; // hidden together
     int menuType = 0;
     bool hudShowedMap = true;
 };

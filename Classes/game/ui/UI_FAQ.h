@@ -8,6 +8,7 @@
 class UI_FAQ : public Single<UI_FAQ> {
 public:
     void showFAQ();
+    void closeFAQ();
     void OnRefreshVoteList();
     void OnRefreshVoteDetail();
     void OnRefreshMyVoteList();

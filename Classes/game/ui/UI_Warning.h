@@ -3,6 +3,7 @@
 #include "game/ui/Screen.h"
 #include "game/ui/Single.h"
 
+#include <array>
 #include <cstdint>
 #include <list>
 #include <map>
@@ -43,8 +44,7 @@ public:
     // A strip apart from the boxes, for what an officer says in the club.
     void showMessageBoxClub(const std::string& text, const std::string& speaker, const std::string& portrait);
 
-    bool isShowing(int number) const { return currentId == number; }
-    bool isDimming() const;
+    bool isShowing(int number) const { return isUp && currentId == number; }
 
     // What the confirmed action needs, set by who shows the box.
     int64_t paramLong1 = 0, paramLong2 = 0;
@@ -53,8 +53,8 @@ public:
 private:
     // One of the two copies of the box that the layout has.
     struct Box {
-        eng::Widget *group = nullptr, *dimming = nullptr, *panel = nullptr, *buttons = nullptr;
-        eng::ImageView *body = nullptr, *portrait = nullptr, *arrow = nullptr;
+        eng::Widget *group = nullptr, *dimming = nullptr, *panel = nullptr;
+        eng::ImageView *body = nullptr, *portrait = nullptr, *arrow = nullptr, *buttons = nullptr;
         eng::Label *speaker = nullptr, *text = nullptr;
     };
     struct WarningInfo {
@@ -72,15 +72,18 @@ private:
     void warningfunction(const WarningInfo& info);
     void touchbutton(eng::Widget* sender, int event);
     void touchbuttonclub(eng::Widget* sender, int event);
+    std::array<eng::Widget*, 4> targets() const;
     void warningcantouch1(); // box and portrait
     void warningcantouch2(); // yes and no
     void warningcannottouch();
+    void fadeOut();
     void AfterWarningFadeOut();
     void doSure();
     void doCancel();
 
     Box box, strip;
     eng::Button *yes = nullptr, *no = nullptr;
+    bool isUp = false; // from its showing until it has faded out
     int32_t currentId = 0;
     std::map<int32_t, GameWarning> warningMap;
     std::list<WarningInfo> pendingBoxes;

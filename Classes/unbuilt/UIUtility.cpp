@@ -1,3 +1,0 @@
-#include "game/ui/UIUtility.h"
-
-void UIUtility::AddUnderline(eng::Label*) {}
