@@ -22,7 +22,7 @@ CKqString formatted(const char* fmt, double value) {
     return text;
 }
 
-}  // namespace
+} // namespace
 
 CKqString CKqLong::ToString() const { return decimal(m_lValue); }
 CKqString CKqLong::ToString(int width) const { return padded(ToString(), width); }

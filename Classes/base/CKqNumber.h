@@ -14,7 +14,7 @@ class CKqLong : public CKqNumber {
 public:
     explicit CKqLong(int32_t value) : m_lValue(value) {}
     CKqString ToString() const override;
-    CKqString ToString(int width) const;  // zeros in front until it has width characters
+    CKqString ToString(int width) const; // zeros in front until it has width characters
 
     int32_t m_lValue;
 };
@@ -43,7 +43,7 @@ public:
     explicit CKqFloat(float value) : m_fValue(value) {}
     explicit CKqFloat(const CKqString& text);
     CKqString ToString() const override;
-    CKqString ToString(const char* fmt) const;  // fmt takes one double, as "%.1f"; null: "%f"
+    CKqString ToString(const char* fmt) const; // fmt takes one double, as "%.1f"; null: "%f"
 
     float m_fValue;
 };
@@ -51,7 +51,7 @@ public:
 class CKqDouble : public CKqNumber {
 public:
     explicit CKqDouble(double value) : m_dValue(value) {}
-    CKqString ToString() const override;  // "%e"
+    CKqString ToString() const override; // "%e"
 
     double m_dValue;
 };

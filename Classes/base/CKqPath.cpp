@@ -48,7 +48,7 @@ int firstLevel(const char* path) {
     return dots + isSeparator(path[dots]);
 }
 
-}  // namespace
+} // namespace
 
 CKqPath::CKqPath(const CKqString& path) {
     int colon = path.Find(':');

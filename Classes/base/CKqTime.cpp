@@ -23,7 +23,7 @@ bool isDaylightSaving(const tm& t) {
     return after == (t.tm_mon == april);
 }
 
-}  // namespace
+} // namespace
 
 tm CKqTime::GetCurTime() { return eng::clk::local(GetTimeStamp()); }
 int CKqTime::GetDayOfWeek() { return GetCurTime().tm_wday; }

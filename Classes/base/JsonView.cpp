@@ -33,7 +33,7 @@ int64_t parseBig(std::string_view text) {
     return error == std::errc() && stop == end ? value : nearest<int64_t>(parseReal(text));
 }
 
-}  // namespace
+} // namespace
 
 bool parseJson(std::string_view text, Json::Value& root) {
     static const Json::CharReaderBuilder builder = [] {
@@ -46,7 +46,7 @@ bool parseJson(std::string_view text, Json::Value& root) {
     try {
         std::unique_ptr<Json::CharReader> reader(builder.newCharReader());
         good = reader->parse(text.data(), text.data() + text.size(), &root, nullptr);
-    } catch (const std::exception&) {  // nested too deep
+    } catch (const std::exception&) { // nested too deep
     }
     if (!good) root = Json::Value();
     return good;

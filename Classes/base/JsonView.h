@@ -25,18 +25,18 @@ public:
     JsonView operator[](std::string_view key) const;
     JsonView operator[](int index) const;
 
-    int32_t integer() const;  // beyond 32 bits: the nearest that fits
+    int32_t integer() const; // beyond 32 bits: the nearest that fits
     int64_t big() const;
     double real() const;
     bool flag() const;
     std::string text() const;
 
-    bool has(std::string_view key) const;  // a null member counts as missing
+    bool has(std::string_view key) const; // a null member counts as missing
     bool isNull() const { return value->isNull(); }
     bool isArray() const { return value->isArray(); }
     bool isObject() const { return value->isObject(); }
-    int size() const;                       // elements or members
-    std::vector<std::string> keys() const;  // of an object, ascending
+    int size() const;                      // elements or members
+    std::vector<std::string> keys() const; // of an object, ascending
     const Json::Value& raw() const { return *value; }
 
     class Iterator {
@@ -49,7 +49,7 @@ public:
     private:
         Json::Value::const_iterator at;
     };
-    Iterator begin() const { return Iterator(elements().begin()); }  // over the elements of an array
+    Iterator begin() const { return Iterator(elements().begin()); } // over the elements of an array
     Iterator end() const { return Iterator(elements().end()); }
 
 private:
