@@ -35,6 +35,7 @@
 #include "game/ui/group/UI_Chat.h"
 #include "game/ui/loading/UI_Loading.h"
 #include "game/ui/march/UIMarch.h"
+#include "game/ui/say.h"
 
 namespace {
 
@@ -171,7 +172,7 @@ bool CMainLoop::ReconnectUnderMask() {
 }
 
 void CMainLoop::DoReconnectByMask() {
-    if (!ReconnectUnderMask()) dataCalls.showMessage(TryAgain, MessageQuestion);
+    if (!ReconnectUnderMask()) say(TryAgain, MessageQuestion);
 }
 
 // A mask that stays up means that an answer is missing: try once by ourselves, then ask the player.
@@ -180,7 +181,7 @@ void CMainLoop::CheckReconnectByMask(float dt) {
     maskTimer = mask->isShown() ? maskTimer + dt : 0;
     if (maskTimer <= MaskPatience) return;
     maskTimer = 0;
-    if (mask->failures > 0) return dataCalls.showMessage(TryAgain, MessageQuestion);
+    if (mask->failures > 0) return say(TryAgain, MessageQuestion);
     DosetLogoutTime(eng::clk::sec());
     if (!ReconnectUnderMask()) ++mask->failures;
 }
@@ -252,7 +253,7 @@ int CMainLoop::onFightBeginResponse(FightReport* report) {
         DoFightCampaignOpen(fights->GetQuestIndex());
         return 1;
     }
-    dataCalls.showMessage(CannotFight, MessageInformation);
+    say(CannotFight, MessageInformation);
     fights->curstate = 0;
     DoRefreshIntelligence(27);
     UI_Loading::getInstance()->closemenu();

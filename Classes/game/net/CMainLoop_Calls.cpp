@@ -1,6 +1,5 @@
 #include "MainScene.h"
 #include "game/data/DataCalls.h"
-#include "game/data/LangTable.h"
 #include "game/map/CMap.h"
 #include "game/map/SearchRoad.h"
 #include "game/net/CMainLoop.h"
@@ -13,15 +12,12 @@
 #include "game/ui/UI_NewUser.h"
 #include "game/ui/UI_Setting.h"
 #include "game/ui/UI_Warning.h"
+#include "game/ui/say.h"
 
 // What the floors below ask of the screens, the map and the hub.
 
 static void fillDataCalls() {
-    dataCalls.showMessage = [](int id, int kind) {
-        UI_Warning::getInstance()->showMessageBox(id, kind, "",
-                                                  LangTable::getInstance()->getString("quest", "adviser"),
-                                                  "background/ipad_commander.png");
-    };
+    dataCalls.showMessage = say;
     dataCalls.rememberHire = [](int64_t officer, int32_t ability) {
         UI_Warning::getInstance()->paramLong1 = officer;
         UI_Warning::getInstance()->paramLong2 = ability;
