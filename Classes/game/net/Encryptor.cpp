@@ -121,13 +121,13 @@ void AES::InvCipher(uint8_t* block) const {
 }
 
 void AES::Cipher(const uint8_t* in, size_t length, uint8_t* out) const {
-    std::memmove(out, in, length);
+    if (in != out) std::copy_n(in, length, out);
     out[length] = 0;
     for (size_t at = 0; at < length; at += Block) Cipher(out + at);
 }
 
 void AES::InvCipher(const uint8_t* in, size_t length, uint8_t* out) const {
-    std::memmove(out, in, length);
+    if (in != out) std::copy_n(in, length, out);
     out[length] = 0;
     for (size_t at = 0; at < length; at += Block) InvCipher(out + at);
 }
