@@ -7,6 +7,7 @@
 #include "game/net/CMainLoop.h"
 #include "game/net/LoginPresenter.h"
 #include "game/ui/UI_Mask.h"
+#include "game/ui/UI_Warning.h"
 
 #include <gtest/gtest.h>
 
@@ -27,7 +28,7 @@ protected:
 
 } // namespace
 
-TEST_F(MainLoop, MaskThatStaysUpConnectsAnew) {
+TEST_F(MainLoop, MaskThatStaysUpConnectsAnewThenAsks) {
     UI_Mask* mask = UI_Mask::getInstance();
 
     mask->showbigmask();
@@ -40,6 +41,9 @@ TEST_F(MainLoop, MaskThatStaysUpConnectsAnew) {
     tick(0.25f);
     EXPECT_TRUE(hub().game);
     EXPECT_EQ(mask->failures, 1); // no server is known
+    EXPECT_FALSE(UI_Warning::getInstance()->isShowing(233));
+    tick(5.25f);
+    EXPECT_TRUE(UI_Warning::getInstance()->isShowing(233));
 }
 
 TEST_F(MainLoop, RestartForgetsThePlayer) {
