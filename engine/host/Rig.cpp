@@ -27,6 +27,12 @@ struct Rig::Machine {
     std::string ownFolder;  // the writable one, when the test named none
     std::mutex guard;
     std::vector<std::string> lines, calls, sounds;
+    std::vector<uint8_t> picture; // of the last frame, once asked for
+
+    const std::vector<uint8_t>& look() {
+        if (picture.empty()) picture = screen.pixels();
+        return picture;
+    }
 };
 
 Rig::Rig(App* app) : machine(std::make_unique<Machine>()) {
@@ -66,6 +72,7 @@ Rig::~Rig() {
 void Rig::step(int frames, double dt) {
     for (int i = 0; i < frames; ++i) {
         clk::fake(machine->time += dt);
+        machine->picture.clear();
         machine->screen.begin();
         Stage::frame(dt, machine->screen.width(), machine->screen.height());
     }
@@ -124,7 +131,7 @@ void Rig::enter() {
 }
 
 bool Rig::shot(const std::string& png) {
-    std::vector<uint8_t> rgba = machine->screen.pixels();
+    std::vector<uint8_t> rgba = machine->look();
     int w = machine->screen.width(), h = machine->screen.height();
     for (size_t i = 3; i < rgba.size(); i += 4) rgba[i] = 255;
     SDL_Surface* surface =
@@ -135,7 +142,7 @@ bool Rig::shot(const std::string& png) {
 }
 
 Color Rig::pixel(Point view) {
-    std::vector<uint8_t> rgba = machine->screen.pixels();
+    const std::vector<uint8_t>& rgba = machine->look();
     int w = machine->screen.width(), h = machine->screen.height();
     int x = std::clamp(int(view.x), 0, w - 1), y = std::clamp(int(view.y), 0, h - 1);
     const uint8_t* p = &rgba[(size_t(y) * size_t(w) + size_t(x)) * 4];
