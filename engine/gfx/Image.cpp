@@ -58,4 +58,4 @@ uint32_t Image::colorAt(float x, float y) const {
     return p[0] | p[1] << 8 | p[2] << 16 | uint32_t(p[3]) << 24;
 }
 
-}  // namespace eng
+} // namespace eng

@@ -11,7 +11,7 @@ namespace eng {
 // A picture in memory.
 class Image : public Ref {
 public:
-    enum Align { Right = 50, Centre = 51 };  // both vertically in the middle
+    enum Align { Right = 50, Centre = 51 }; // both vertically in the middle
 
     bool load(const std::string& file);
     // White text on a transparent ground of w x h.
@@ -32,4 +32,4 @@ private:
     std::vector<uint8_t> pixels;
 };
 
-}  // namespace eng
+} // namespace eng

@@ -99,4 +99,4 @@ void Program::setValue(const char* uniform, float value) {
     glUniform1f(glGetUniformLocation(name, uniform), value);
 }
 
-}  // namespace eng
+} // namespace eng

@@ -37,4 +37,4 @@ void QuadBuffer::erase(int index) {
     --used;
 }
 
-}  // namespace eng
+} // namespace eng

@@ -35,7 +35,7 @@ public:
     void reserve(int capacity);
 
     int m_nWriteIndex = 0;
-    void updateQuad(const Quad& quad);  // appends at m_nWriteIndex; refused with a log line when full
+    void updateQuad(const Quad& quad); // appends at m_nWriteIndex; refused with a log line when full
     void updateQuad(const Quad& quad, int index);
     void insert(const Quad& quad, int index);
     void erase(int index);
@@ -46,4 +46,4 @@ private:
     int used = 0;
 };
 
-}  // namespace eng
+} // namespace eng

@@ -7,6 +7,7 @@
 #include "engine/gfx/sheets.h"
 
 #include <GLES2/gl2.h>
+#include <algorithm>
 #include <cmath>
 #include <set>
 #include <unordered_map>
@@ -24,6 +25,7 @@ void Texture::release() {
         glDeleteTextures(1, &name);
     }
     name = 0;
+    trimmed = false;
     sheet = -1;
     sheetU = sheetV = 0;
     sheetW = sheetH = 1;
@@ -64,7 +66,32 @@ bool Texture::take(const Image& image) {
         return false;
     }
     hasPremultipliedAlpha = true;
+    findInk(image);
     return true;
+}
+
+// Most pictures have clear borders, and filling those costs as much as the rest.
+void Texture::findInk(const Image& image) {
+    int w = image.width(), h = image.height(), left = w, right = 0, top = h, bottom = 0;
+    const uint32_t* pixels = reinterpret_cast<const uint32_t*>(image.rgba());
+    for (int y = 0; y < h; ++y) {
+        const uint32_t *row = pixels + size_t(y) * size_t(w), *end = row + w;
+        const uint32_t* first = std::find_if(row, end, [](uint32_t p) { return p != 0; });
+        if (first == end) continue;
+        while (!end[-1]) --end;
+        left = std::min(left, int(first - row));
+        right = std::max(right, int(end - row));
+        top = std::min(top, y);
+        bottom = y + 1;
+    }
+    // One pixel more: stretched pictures fade out into it.
+    left = std::max(left - 1, 0);
+    top = std::max(top - 1, 0);
+    right = std::min(right + 1, w);
+    bottom = std::min(bottom + 1, h);
+    trimmed = right > left && (right - left < w || bottom - top < h);
+    inked = {u(float(left) / float(w)), v(float(top) / float(h)), u(float(right) / float(w)),
+             v(float(bottom) / float(h))};
 }
 
 bool Texture::upload(const void* pixels, Pix format, int w, int h, Size content) {
@@ -117,4 +144,4 @@ void textures::dropUnused() {
     std::erase_if(cache, [](const auto& entry) { return entry.second->holders() == 1; });
 }
 
-}  // namespace eng
+} // namespace eng

@@ -9,7 +9,7 @@ namespace eng {
 
 class Image;
 
-enum class Pix { Auto, RGBA8888, RGB888, RGB565, A8, RGBA4444, RGB5A1 };  // Auto = RGBA8888
+enum class Pix { Auto, RGBA8888, RGB888, RGB565, A8, RGBA4444, RGB5A1 }; // Auto = RGBA8888
 
 // A picture on the graphics card. Small ones share a sheet with others, so that they can be drawn together:
 // `u` and `v` lead from a place in the picture (0 to 1, from the top left) to the texture coordinate in the
@@ -30,6 +30,11 @@ public:
 
     float u(float x) const { return sheetU + x * sheetW; }
     float v(float y) const { return sheetV + y * sheetH; }
+    // The texture coordinates outside of which nothing shows.
+    struct Ink {
+        float left = 0, top = 0, right = 1, bottom = 1;
+    };
+    const Ink* ink() const { return trimmed ? &inked : nullptr; } // null: it shows to its edges
 
 protected:
     Pix pixFormat = Pix::RGBA8888;
@@ -41,17 +46,20 @@ protected:
 private:
     friend class RenderTexture;
     bool take(const Image&);
+    void findInk(const Image&);
     void release();
 
     float sheetU = 0, sheetV = 0, sheetW = 1, sheetH = 1;
-    int sheet = -1;  // -1: a texture of its own
+    Ink inked;
+    bool trimmed = false;
+    int sheet = -1; // -1: a texture of its own
 };
 
 // Pictures by file name, loaded once.
 namespace textures {
-Texture* get(const std::string& file);  // null, and one log line a name, when there is none
+Texture* get(const std::string& file); // null, and one log line a name, when there is none
 void drop(const std::string& file);
-void dropUnused();  // those that only this cache holds
-}  // namespace textures
+void dropUnused(); // those that only this cache holds
+} // namespace textures
 
-}  // namespace eng
+} // namespace eng

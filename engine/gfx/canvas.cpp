@@ -15,7 +15,7 @@ const Blend Blend::Add{GL_ONE, GL_ONE};
 
 namespace canvas {
 
-constexpr size_t MostQuads = 16384;  // what 16-bit indices reach
+constexpr size_t MostQuads = 16384; // what 16-bit indices reach
 
 struct Space {
     Affine at;
@@ -28,7 +28,7 @@ struct Box {
 struct Target {
     unsigned framebuffer;
     int w, h;
-    Size units;  // what w x h pixels show
+    Size units; // what w x h pixels show
     std::vector<Space> spaces;
     std::vector<Box> clips;
 };
@@ -37,7 +37,7 @@ struct Look {
     unsigned texture = 0;
     Program* program = nullptr;
     Blend blend;
-    bool cut = false;  // by `clip`, for quads that can't be cut here
+    bool cut = false; // by `clip`, for quads that can't be cut here
     Box clip{};
     bool operator==(const Look&) const = default;
 };
@@ -50,10 +50,10 @@ static std::vector<Quad>& gathered = *new std::vector<Quad>(MostQuads);
 static size_t count = 0;
 static int calls = 0, lastCalls = 0;
 static bool stateKnown = false;
-static Look sent;  // as OpenGL has it
+static Look sent; // as OpenGL has it
 static unsigned vertexBuffer = 0, indexBuffer = 0;
 static Program *plainProgram = nullptr, *shapeProgram = nullptr;
-static Program* forced = nullptr;  // while the shape of a stencil is drawn
+static Program* forced = nullptr; // while the shape of a stencil is drawn
 static int stencilDepth = 0;
 
 // --- sending ---
@@ -64,7 +64,7 @@ static void prepare() {
     glGenBuffers(1, &indexBuffer);
     std::vector<uint16_t> indices;
     for (size_t first = 0; first < MostQuads * 4; first += 4)
-        for (int corner : {0, 1, 2, 2, 1, 3}) indices.push_back(uint16_t(first + corner));
+        for (int corner : {0, 1, 2, 1, 3, 2}) indices.push_back(uint16_t(first + corner));
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, long(indices.size() * 2), indices.data(), GL_STATIC_DRAW);
     plainProgram = Program::make(Program::stdVertex(), Program::stdFragment());
@@ -148,7 +148,7 @@ int drawCalls() { return lastCalls; }
 static void startTarget(Target target) {
     spaces.swap(target.spaces);
     clips.swap(target.clips);
-    targets.push_back(std::move(target));  // keeps what was there before
+    targets.push_back(std::move(target)); // keeps what was there before
     Size units = targets.back().units;
     spaces = {{}};
     clips = {{0, 0, units.w, units.h}};
@@ -278,8 +278,32 @@ static void use(const Look& next) {
     look = next;
 }
 
-static void gather(unsigned texture, bool premultiplied, const Quad* from, int n, Blend blend,
-                   Program* program) {
+// Leaves out the clear borders of the picture; false when nothing remains.
+static bool trim(Quad& q, const Texture::Ink& ink) {
+    float wide = q.tr.u - q.tl.u, high = q.bl.v - q.tl.v;
+    if (wide == 0 || high == 0 || q.tl.u != q.bl.u || q.tl.v != q.tr.v) return true;
+    auto [x0, x1] = std::minmax({(ink.left - q.tl.u) / wide, (ink.right - q.tl.u) / wide});
+    auto [y0, y1] = std::minmax({(ink.top - q.tl.v) / high, (ink.bottom - q.tl.v) / high});
+    float left = std::max(x0, 0.f), right = std::min(x1, 1.f), top = std::max(y0, 0.f),
+          bottom = std::min(y1, 1.f);
+    if (left >= right || top >= bottom) return false;
+    const Quad all = q;
+    auto place = [&all, wide, high](Vertex& v, float x, float y) {
+        auto between = [](float a, float b, float k) { return a + (b - a) * k; };
+        v.x = between(between(all.tl.x, all.tr.x, x), between(all.bl.x, all.br.x, x), y);
+        v.y = between(between(all.tl.y, all.tr.y, x), between(all.bl.y, all.br.y, x), y);
+        v.u = all.tl.u + wide * x;
+        v.v = all.tl.v + high * y;
+    };
+    place(q.tl, left, top);
+    place(q.bl, left, bottom);
+    place(q.tr, right, top);
+    place(q.br, right, bottom);
+    return true;
+}
+
+static void gather(unsigned texture, const Texture::Ink* ink, bool premultiplied, const Quad* from, int n,
+                   Blend blend, Program* program) {
     const Space space = spaces.back();
     const Box clip = clips.back();
     if ((space.opacity <= 0 && !program) || clip.left >= clip.right || clip.bottom >= clip.top) return;
@@ -295,6 +319,7 @@ static void gather(unsigned texture, bool premultiplied, const Quad* from, int n
         if (count == MostQuads) flush();
         Quad& out = gathered[count];
         out = *q;
+        if (ink && !trim(out, *ink)) continue;
         Box box{INFINITY, INFINITY, -INFINITY, -INFINITY};
         for (Vertex* p : {&out.tl, &out.bl, &out.tr, &out.br}) {
             float x = at.a * p->x + at.c * p->y + at.tx, y = at.b * p->x + at.d * p->y + at.ty;
@@ -321,10 +346,12 @@ static void gather(unsigned texture, bool premultiplied, const Quad* from, int n
 
 void quads(Texture* texture, const Quad* from, int n, Blend blend, Program* program) {
     if (texture && texture->glName())
-        gather(texture->glName(), texture->premultiplied(), from, n, blend, program);
+        gather(texture->glName(), texture->ink(), texture->premultiplied(), from, n, blend, program);
 }
 
-void quads(unsigned texture, const Quad* from, int n) { gather(texture, true, from, n, {}, nullptr); }
+void quads(unsigned texture, const Quad* from, int n) {
+    gather(texture, nullptr, true, from, n, {}, nullptr);
+}
 
 void fill(const Point corners[4], Color color) {
     float white = sheets::white();
@@ -333,7 +360,7 @@ void fill(const Point corners[4], Color color) {
         return Vertex{p.x, p.y, 0, color.r, color.g, color.b, color.a, white, white};
     };
     Quad quad{vertex(corners[0]), vertex(corners[1]), vertex(corners[2]), vertex(corners[3])};
-    gather(sheet, true, &quad, 1, {}, nullptr);
+    gather(sheet, nullptr, true, &quad, 1, {}, nullptr);
 }
 
 void fill(const Rect& r, Color color) {
@@ -377,5 +404,5 @@ void stencil(const std::function<void()>& shape, const std::function<void()>& co
     testStencil();
 }
 
-}  // namespace canvas
-}  // namespace eng
+} // namespace canvas
+} // namespace eng

@@ -17,14 +17,14 @@
 namespace eng::fonts {
 
 struct Face {
-    std::string bytes;  // both libraries read on in them
+    std::string bytes; // both libraries read on in them
     hb_font_t* shape = nullptr;
     FT_Face draw = nullptr;
-    float ascent = 0, descent = 0;  // for size 1
+    float ascent = 0, descent = 0; // for size 1
 };
-struct Letter {  // a glyph in a sheet
+struct Letter { // a glyph in a sheet
     sheets::Place place;
-    int left = 0, top = 0;  // from its origin to the upper left pixel
+    int left = 0, top = 0; // from its origin to the upper left pixel
 };
 
 static std::vector<Face>& faces = *new std::vector<Face>;
@@ -32,7 +32,7 @@ static std::unordered_map<std::string, int>& byFile = *new std::unordered_map<st
 static std::unordered_map<std::string, std::string>& added =
     *new std::unordered_map<std::string, std::string>;
 static std::unordered_map<uint64_t, Letter>& letters = *new std::unordered_map<uint64_t, Letter>;
-static unsigned age = 1;  // of what `letters` holds
+static unsigned age = 1; // of what `letters` holds
 constexpr size_t MostLetters = 6000;
 
 // --- faces ---
@@ -141,7 +141,7 @@ static bool isHan(uint32_t c) {
     return (c >= 0x2e80 && c < 0xa4d0) || (c >= 0xac00 && c < 0xd7b0) || (c >= 0xf900 && c < 0xfb00) ||
            (c >= 0xff00 && c < 0xff61) || c >= 0x20000;
 }
-static bool closes(uint32_t c) {  // may not begin a line
+static bool closes(uint32_t c) { // may not begin a line
     static const std::u32string signs = U",.!?:;)]}%»”’、。，．！？：；）］｝》」』】〉";
     return signs.find(char32_t(c)) != signs.npos;
 }
@@ -156,8 +156,8 @@ struct Shaped {
 struct Run {
     int font, level;
     hb_script_t script;
-    size_t begin, end;           // characters
-    std::vector<Shaped> glyphs;  // from left to right
+    size_t begin, end;          // characters
+    std::vector<Shaped> glyphs; // from left to right
 };
 
 static void shape(Run& run, const std::vector<uint32_t>& text, float size) {
@@ -218,7 +218,7 @@ static std::vector<Run> runsOf(const std::vector<uint32_t>& text, const std::vec
 // --- lines ---
 
 struct Line {
-    std::vector<Layout::Glyph> glyphs;  // from the line's left end on its ground line
+    std::vector<Layout::Glyph> glyphs; // from the line's left end on its ground line
     float width = 0;
 };
 
@@ -228,7 +228,7 @@ static Line lineOf(const std::vector<Run>& runs, size_t begin, size_t end) {
         if (run.begin < end && run.end > begin) order.push_back(&run);
     int highest = 0;
     for (const Run* run : order) highest = std::max(highest, run->level);
-    for (int level = highest; level > 0; --level)  // turn round what runs from right to left, innermost first
+    for (int level = highest; level > 0; --level) // turn round what runs from right to left, innermost first
         for (size_t i = 0; i < order.size(); ++i) {
             size_t first = i;
             while (i < order.size() && order[i]->level >= level) ++i;
@@ -248,7 +248,7 @@ static Line lineOf(const std::vector<Run>& runs, size_t begin, size_t end) {
 static size_t breakAt(const std::vector<uint32_t>& text, const std::vector<float>& widths, size_t begin,
                       float width) {
     float sum = 0;
-    size_t last = begin;  // where it may break
+    size_t last = begin; // where it may break
     for (size_t i = begin; i < text.size(); ++i) {
         if (i > begin && !isSpace(text[i]) && !closes(text[i]) &&
             (isSpace(text[i - 1]) || text[i - 1] == '-' || isHan(text[i]) || isHan(text[i - 1])))
@@ -269,7 +269,7 @@ static void addParagraph(std::vector<Line>& lines, const std::vector<uint32_t>& 
     do {
         size_t end = width > 0 ? breakAt(text, widths, begin, width) : text.size(), seen = end;
         if (end < text.size())
-            while (seen > begin && isSpace(text[seen - 1])) --seen;  // of a wrapped line
+            while (seen > begin && isSpace(text[seen - 1])) --seen; // of a wrapped line
         lines.push_back(lineOf(runs, begin, seen));
         begin = end;
     } while (begin < text.size());
@@ -358,7 +358,7 @@ static void forgetLetters() {
 static void build(const Layout& text, Color color, float sharpness) {
     text.drawn = {{}, color, sharpness, age};
     int pixels = std::clamp(int(std::lround(text.fontSize * sharpness)), 1, 500);
-    float side = float(sheets::side()), unit = text.fontSize / float(pixels);  // of one pixel
+    float side = float(sheets::side()), unit = text.fontSize / float(pixels); // of one pixel
     for (const Layout::Glyph& g : text.glyphs) {
         const Letter& l = letter(g.font, g.index, pixels);
         if (l.place.sheet < 0) continue;
@@ -407,4 +407,4 @@ void drawInto(std::vector<uint8_t>& rgba, int w, int h, const Layout& text) {
     }
 }
 
-}  // namespace eng::fonts
+} // namespace eng::fonts

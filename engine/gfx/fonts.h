@@ -18,20 +18,20 @@ struct Layout {
     struct Glyph {
         int font;
         unsigned index;
-        Point at;  // of its origin, from the lower left of the text's box
+        Point at; // of its origin, from the lower left of the text's box
     };
     std::vector<Glyph> glyphs;
     float fontSize = 0;
     Size size;
 
-    struct Part {  // what one texture shows of it
+    struct Part { // what one texture shows of it
         unsigned texture;
         std::vector<Quad> quads;
     };
     struct Drawn {
         std::vector<Part> parts;
         Color color;
-        float sharpness = 0;  // pixels a unit
+        float sharpness = 0; // pixels a unit
         unsigned age = 0;
     };
     mutable Drawn drawn;
@@ -41,11 +41,11 @@ struct Layout {
 Layout layout(const std::string& text, const std::string& font, float size, Size area = {}, int alignH = 0,
               int alignV = 0);
 Size measure(const std::string& text, const std::string& font, float size, Size area = {});
-void draw(const Layout&, Color);  // in the present space of the canvas
+void draw(const Layout&, Color); // in the present space of the canvas
 // White, premultiplied, into w x h pixels whose first row is the upper one.
 void drawInto(std::vector<uint8_t>& rgba, int w, int h, const Layout&);
 
 // The text without what is no UTF-8, also without a character cut in half.
 std::string clean(const std::string& text);
 
-}  // namespace eng::fonts
+} // namespace eng::fonts

@@ -21,7 +21,7 @@ void outline(const std::vector<Point>& corners, Color color) {
         float length = distance(a, b);
         if (length == 0) continue;
         Point along = (b - a) * (thickness / 2 / length), aside{-along.y, along.x};
-        a = a - along;  // closes the corners
+        a = a - along; // closes the corners
         b = b + along;
         Point strip[4] = {a + aside, a - aside, b + aside, b - aside};
         canvas::fill(strip, color);
@@ -33,10 +33,10 @@ void disc(Point centre, float radius, int segments, Color color) {
         float angle = float(2 * M_PI) * float(i) / float(segments);
         return centre + Point{std::cos(angle), std::sin(angle)} * radius;
     };
-    for (int i = 0; i < segments; i += 2) {  // two triangles a strip
+    for (int i = 0; i < segments; i += 2) { // two triangles a strip
         Point strip[4] = {rim(i), centre, rim(i + 1), rim(std::min(i + 2, segments))};
         canvas::fill(strip, color);
     }
 }
 
-}  // namespace eng::shapes
+} // namespace eng::shapes

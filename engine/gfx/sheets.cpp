@@ -9,7 +9,7 @@
 
 namespace eng::sheets {
 
-constexpr int Largest = 640;  // more gains nothing: whatever fills the screen is drawn alone
+constexpr int Largest = 640; // more gains nothing: whatever fills the screen is drawn alone
 constexpr int WhiteSide = 4;
 
 struct Space {
@@ -73,7 +73,7 @@ static bool take(Sheet& sheet, int w, int h, Space& taken) {
     Space s = sheet.spaces[best];
     sheet.spaces.erase(sheet.spaces.begin() + best);
     Space right{s.x + w, s.y, s.w - w, h}, above{s.x, s.y + h, s.w, s.h - h};
-    if (s.w - w > s.h - h) {  // the larger remainder keeps its full length
+    if (s.w - w > s.h - h) { // the larger remainder keeps its full length
         right.h = s.h;
         above.w = w;
     }
@@ -97,7 +97,7 @@ static bool join(Space& a, const Space& b) {
 
 bool put(const uint8_t* rgba, int w, int h, Place& place) {
     if (w <= 0 || h <= 0 || w > Largest || h > Largest) return false;
-    int wide = w + 2, high = h + 2;  // its edge stands twice, so that no neighbour shines in
+    int wide = w + 2, high = h + 2; // its edge stands twice, so that no neighbour shines in
     Space taken;
     size_t i = 0;
     while (i < all.size() && !take(all[i], wide, high, taken)) ++i;
@@ -129,9 +129,9 @@ void free(const Place& place) {
     for (size_t i = 0; i < sheet.spaces.size(); ++i)
         if (join(space, sheet.spaces[i])) {
             sheet.spaces.erase(sheet.spaces.begin() + i);
-            i = size_t(-1);  // the larger one may meet others
+            i = size_t(-1); // the larger one may meet others
         }
     sheet.spaces.push_back(space);
 }
 
-}  // namespace eng::sheets
+} // namespace eng::sheets

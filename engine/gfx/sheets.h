@@ -6,7 +6,7 @@
 namespace eng::sheets {
 
 struct Place {
-    int sheet = -1, x = 0, y = 0, w = 0, h = 0;  // in pixels, from the upper left
+    int sheet = -1, x = 0, y = 0, w = 0, h = 0; // in pixels, from the upper left
 };
 
 // Premultiplied RGBA; false when it is too large for a sheet.
@@ -20,4 +20,4 @@ bool isSheet(unsigned glName);
 unsigned anySheet();
 float white();
 
-}  // namespace eng::sheets
+} // namespace eng::sheets

@@ -59,7 +59,10 @@ Screen::~Screen() {
     if (window) SDL_DestroyWindow(window);
 }
 
-void Screen::begin() { glBindFramebuffer(GL_FRAMEBUFFER, framebuffer); }
+void Screen::begin() {
+    SDL_GL_MakeCurrent(window, context);
+    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+}
 
 void Screen::show() {
     if (!framebuffer) SDL_GL_SwapWindow(window);
