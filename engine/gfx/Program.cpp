@@ -21,7 +21,7 @@ varying vec4 v_fragmentColor;
 varying vec2 v_texCoord;
 #endif
 void main() {
-    gl_Position = u_matrix * a_position;
+    gl_Position = u_matrix * vec4(a_position.xy, 0.0, 1.0) * (1.0 + a_position.z);
     v_fragmentColor = a_color;
     v_texCoord = a_texCoord;
 })";

@@ -6,6 +6,8 @@
 
 namespace eng {
 
+// z is how much further than the picture's plane a corner lies, in distances of the eye: it leaves x and y
+// alone and lets the texture recede.
 struct Vertex {
     float x = 0, y = 0, z = 0;
     uint8_t r = 255, g = 255, b = 255, a = 255;

@@ -249,7 +249,7 @@ bool seen(const Rect& own) {
 // Cuts an upright quad as a scissor would; false when it isn't one.
 static bool cut(Quad& q, const Box& clip) {
     if (q.tl.x != q.bl.x || q.tr.x != q.br.x || q.tl.y != q.tr.y || q.bl.y != q.br.y || q.tl.u != q.bl.u ||
-        q.tr.u != q.br.u || q.tl.v != q.tr.v || q.bl.v != q.br.v)
+        q.tr.u != q.br.u || q.tl.v != q.tr.v || q.bl.v != q.br.v || q.tl.z != 0)
         return false;
     float left = q.tl.x, top = q.tl.y, u = q.tl.u, v = q.tl.v;
     float du = (q.tr.u - u) / (q.tr.x - left), dv = (q.bl.v - v) / (q.bl.y - top);
@@ -290,8 +290,13 @@ static bool trim(Quad& q, const Texture::Ink& ink) {
     const Quad all = q;
     auto place = [&all, wide, high](Vertex& v, float x, float y) {
         auto between = [](float a, float b, float k) { return a + (b - a) * k; };
-        v.x = between(between(all.tl.x, all.tr.x, x), between(all.bl.x, all.br.x, x), y);
-        v.y = between(between(all.tl.y, all.tr.y, x), between(all.bl.y, all.br.y, x), y);
+        auto within = [&](auto of) {
+            return between(between(of(all.tl), of(all.tr), x), between(of(all.bl), of(all.br), x), y);
+        };
+        float far = within([](const Vertex& p) { return 1 + p.z; });
+        v.x = within([](const Vertex& p) { return p.x * (1 + p.z); }) / far;
+        v.y = within([](const Vertex& p) { return p.y * (1 + p.z); }) / far;
+        v.z = far - 1;
         v.u = all.tl.u + wide * x;
         v.v = all.tl.v + high * y;
     };

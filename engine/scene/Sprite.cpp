@@ -102,6 +102,7 @@ void Sprite::layQuad() {
     if (laid || !picture) return;
     laid = true;
     spread(corners, picture, part, mirroredX, mirroredY);
+    corners.tl.z = corners.bl.z = corners.tr.z = corners.br.z = 0;
     corners.tl.x = corners.bl.x = corners.bl.y = corners.br.y = 0;
     corners.tr.x = corners.br.x = size().w;
     corners.tl.y = corners.tr.y = size().h;
@@ -110,6 +111,13 @@ void Sprite::layQuad() {
 Point Sprite::project(Point p) {
     float k = _fCameraNear / (_fCameraNear + p.y);
     return {_fCameraPosX + (p.x - _fCameraPosX) * k, _fCameraPosY + (p.y - _fCameraPosY) * k};
+}
+
+void Sprite::project(Vertex& corner, Point world) {
+    Point seen = project(world);
+    corner.x = seen.x;
+    corner.y = seen.y;
+    corner.z = world.y / _fCameraNear;
 }
 
 void Sprite::projectQuad() {
@@ -121,10 +129,14 @@ void Sprite::projectQuad() {
     if (std::abs(anchor().x - 0.75f) < 0.0001f) aside -= (_fScale - 1) * 424;
     Point origin = toWorldPosition({});
     auto place = [&](Vertex& v, float x, float y) {
-        Point world = origin + Point{x + aside, y}, seen = project(world);
-        if (m_nQuadWidth == 13000) seen.y = world.y;  // lies across the whole map
-        v.x = seen.x - origin.x;
-        v.y = seen.y - origin.y;
+        Point world = origin + Point{x + aside, y};
+        project(v, world);
+        if (m_nQuadWidth == 13000) { // lies across the whole map
+            v.y = world.y;
+            v.z = 0;
+        }
+        v.x -= origin.x;
+        v.y -= origin.y;
     };
     place(corners.bl, 0, 0);
     place(corners.br, w, 0);
@@ -146,4 +158,4 @@ void Sprite::updateBatchData() {
     if (m_bPerspective && pieces) pieces(*this, false);
 }
 
-}  // namespace eng
+} // namespace eng
