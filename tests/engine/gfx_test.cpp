@@ -56,7 +56,7 @@ struct Drawing : testing::Test, App {
         EXPECT_TRUE(near) << "at " << x << ", " << y << ": " << int(got.r) << " " << int(got.g) << " "
                           << int(got.b);
     }
-    int inked(Rect r, Color than = Color::Black) {  // pixels of another colour
+    int inked(Rect r, Color than = Color::Black) { // pixels of another colour
         int n = 0;
         for (float y = r.y; y < r.y + r.h; ++y)
             for (float x = r.x; x < r.x + r.w; ++x) n += !(at(x, y) == than);
@@ -66,15 +66,15 @@ struct Drawing : testing::Test, App {
 
 TEST_F(Drawing, PicturesStandUprightInSheetsAndAlone) {
     float x = 0;
-    for (int side : {100, 800}) {  // a small one shares its texture
+    for (int side : {100, 800}) { // a small one shares its texture
         auto* sprite = make<Sprite>(fourColours(side));
         EXPECT_EQ(sprite->size(), (Size{float(side), float(side)}));
         EXPECT_EQ(sheets::isSheet(sprite->texture()->glName()), side == 100);
         sprite->setAnchor({0, 0});
         sprite->setPos({x, 0});
-        sprite->setSize({200, 200});  // stretched
+        sprite->setSize({200, 200}); // stretched
         root->addChild(sprite);
-        auto* flipped = make<Sprite>(sprite->texture(), Rect{0, 0, side / 2.f, side / 1.f});  // its left half
+        auto* flipped = make<Sprite>(sprite->texture(), Rect{0, 0, side / 2.f, side / 1.f}); // its left half
         flipped->setAnchor({0, 0});
         flipped->setPos({x, 300});
         flipped->setFlipY(true);
@@ -86,7 +86,7 @@ TEST_F(Drawing, PicturesStandUprightInSheetsAndAlone) {
         expect(left + 50, 150, Color::Red);
         expect(left + 150, 150, Color::Green);
         expect(left + 50, 50, {0, 0, 255});
-        expect(left + 150, 50, {128, 128, 128});  // white, half clear, on black
+        expect(left + 150, 50, {128, 128, 128}); // white, half clear, on black
         expect(left + 2, 302, Color::Red);
     }
 }
@@ -116,18 +116,18 @@ TEST_F(Drawing, ClippingCutsWhatCrossesTheEdge) {
     box(Sand, {0, 150, 1000, 20}, window);
     Node* turned = box(Ink, {200, 200, 300, 20}, window);
     turned->setRotation(45);
-    auto* picture = make<Sprite>(fourColours(100));  // its right half is cut off
+    auto* picture = make<Sprite>(fourColours(100)); // its right half is cut off
     picture->setPos({300, 250});
     window->addChild(picture);
     rig->step();
     expect(99, 160, Color::Black);
     expect(101, 160, Sand);
     expect(301, 160, Color::Black);
-    expect(250, 160, Ink);  // over it
+    expect(250, 160, Ink); // over it
     expect(320, 95, Color::Black);
     EXPECT_EQ(inked({0, 0, 500, 99}), 0);
     expect(260, 270, Color::Red);
-    expect(298, 270, Color::Red);  // cut, not squeezed
+    expect(298, 270, Color::Red); // cut, not squeezed
     expect(310, 270, Color::Black);
 }
 
@@ -135,14 +135,14 @@ TEST_F(Drawing, StencilsShowTheirShapeAndNest) {
     auto* shape = make<Sprite>(fourColours(100));
     shape->setAnchor({0, 0});
     auto* clip = make<ClipNode>(shape);
-    clip->setThreshold(0.6f);  // leaves out the half clear quarter
+    clip->setThreshold(0.6f); // leaves out the half clear quarter
     root->addChild(clip);
     box(Sand, {0, 0, 300, 300}, clip);
     auto* hole = make<ClipNode>(make<ColorLayer>(Color{}, Size{20, 100}));
     hole->setInverted(true);
     clip->addChild(hole);
     box(Ink, {0, 0, 300, 300}, hole);
-    box(Ink, {200, 200, 10, 10});  // outside it all is drawn again
+    box(Ink, {200, 200, 10, 10}); // outside it all is drawn again
     root->addChild(make<ClipNode>());
     rig->step();
     expect(10, 80, Sand);
@@ -156,7 +156,7 @@ TEST_F(Drawing, RenderTexturesStandUprightAndOutlinesGoRound) {
     auto* sprite = make<Sprite>(fourColours(100));
     auto* target = make<RenderTexture>(200, 200);
     target->begin();
-    sprite->setPos({50, 150});  // the upper left quarter
+    sprite->setPos({50, 150}); // the upper left quarter
     sprite->visit();
     target->end();
     target->setPos({100, 100});
@@ -185,10 +185,8 @@ TEST_F(Drawing, EveryScriptIsShapedAndWrapped) {
         {"Attack at dawn", {}, 1},
         {"Attack\nat dawn", {}, 2},
         {"Attack at dawn", {170, 0}, 2},
-        {"\xe8\xbf\x9b\xe6\x94\xbb\xe9\xbb\x8e\xe6\x98\x8e\xe5\x89\x8d",
-         {100, 0},
-         2},  // no blanks to break at
-        {"\xd9\x85\xd8\xb1\xd8\xad\xd8\xa8\xd8\xa7", {}, 1},
+        {"进攻黎明前", {130, 0}, 2}, // no blanks to break at
+        {"مرحبا", {}, 1},
     };
     float line = fonts::measure("X", "", 40).h, y = 1000;
     for (const Case& c : cases) {
@@ -203,12 +201,11 @@ TEST_F(Drawing, EveryScriptIsShapedAndWrapped) {
         y -= 120;
     }
     // Joined letters are narrower than the same letters apart.
-    std::string joined = "\xd9\x85\xd8\xb1\xd8\xad\xd8\xa8\xd8\xa7", apart;
-    for (size_t i = 0; i < joined.size(); i += 2)
-        apart += joined.substr(i, 2) + "\xe2\x80\x8c";  // non-joiner
+    std::string joined = "مرحبا", apart;
+    for (size_t i = 0; i < joined.size(); i += 2) apart += joined.substr(i, 2) + "\xe2\x80\x8c"; // non-joiner
     EXPECT_LT(fonts::measure(joined, "", 40).w, fonts::measure(apart, "", 40).w * 0.9f);
 
-    EXPECT_EQ(fonts::clean("a\xff\xe8\xbf\x9b\xe6\x94"), "a\xe8\xbf\x9b");  // the last one is cut in half
+    EXPECT_EQ(fonts::clean("a\xff\xe8\xbf\x9b\xe6\x94"), "a\xe8\xbf\x9b"); // the last one is cut in half
     EXPECT_EQ(fonts::measure("a\xe6\x94", "", 40), fonts::measure("a", "", 40));
 }
 
@@ -225,7 +222,7 @@ TEST_F(Drawing, NeighboursAreDrawnTogetherAndHiddenOnesNotAtAll) {
     }
     EXPECT_EQ(batch->quads().count(), 40);
     rig->step(2);
-    EXPECT_EQ(canvas::drawCalls(), 1);  // pictures, letters and boxes share a sheet
+    EXPECT_EQ(canvas::drawCalls(), 1); // pictures, letters and boxes share a sheet
     expect(10, 130, Color::Red);
     batch->removeRenderChild(sprites[0]);
     sprites[1]->setVisible(false);
@@ -249,10 +246,10 @@ TEST_F(Drawing, WhatIsMissingCostsOneLine) {
         EXPECT_EQ(make<Particles>("none.plist"), nullptr);
     }
     rig->step();
-    EXPECT_EQ(rig->log().size(), 3u + 3u);  // a particle file is reported each time
+    EXPECT_EQ(rig->log().size(), 3u + 3u); // a particle file is reported each time
     Ptr<Image> image = make<Image>();
     ASSERT_TRUE(image->load(fourColours(10)));
-    EXPECT_EQ(image->colorAt(1, 1), 0xff0000ffu);  // counted from 1
+    EXPECT_EQ(image->colorAt(1, 1), 0xff0000ffu); // counted from 1
     EXPECT_EQ(image->colorAt(10, 1), 0xff00ff00u);
     EXPECT_EQ(image->colorAt(0, 1), 0u);
 }
@@ -291,4 +288,4 @@ TEST_F(Drawing, ParticlesStayBehindAndEnd) {
     EXPECT_EQ(inked({190, 190, 320, 20}), 0);
 }
 
-}  // namespace
+} // namespace
