@@ -9,7 +9,7 @@
 
 CKqFileAndroid::CKqFileAndroid(const CKqString& name, int mode, int) : m_iMode(mode) {
     if (!name.GetLength()) return;
-    if (!eng::files::read(eng::files::find(name), m_sImage)) {
+    if (!eng::files::read(name, m_sImage)) {
         debug_out().DisplayMsg(0, "CKqFileAndroid::CKqFileAndroid()", "open file %s Fail!", name.GetBuffer());
         return;
     }
