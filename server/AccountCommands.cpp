@@ -59,9 +59,7 @@ Answer signIn(Game& game, Caller&, JsonView body) {
         return Answer::refused();
     const std::string token = newToken();
     found->second.token = digest(token);
-    Json::Value out;
-    out["lt"] = token;
-    return out;
+    return {"lt", token};
 }
 
 Answer servers(Game&, Caller& caller, JsonView) {
@@ -77,11 +75,7 @@ Answer servers(Game&, Caller& caller, JsonView) {
     return out;
 }
 
-Answer loginNotices(Game&, Caller&, JsonView) {
-    Json::Value out;
-    out["bl"] = Json::arrayValue;
-    return out;
-}
+Answer loginNotices(Game&, Caller&, JsonView) { return {"bl", Json::arrayValue}; }
 
 void countDay(Player& player, int64_t now) {
     const int64_t today = now / 86400'000;
@@ -122,9 +116,7 @@ Answer logIn(Game& game, Caller& caller, JsonView body) {
 }
 
 Answer checkNick(Game& game, Caller&, JsonView body) {
-    Json::Value out;
-    out["aexist"] = game.playerNamed(body["uname"].text()) != nullptr;
-    return out;
+    return {"aexist", game.playerNamed(body["uname"].text()) != nullptr};
 }
 
 Answer createPlayer(Game& game, Caller& caller, JsonView body) {

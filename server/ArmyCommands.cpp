@@ -91,9 +91,7 @@ Answer setDefence(Game& game, Player& player, JsonView body) {
 
 Answer defence(Game& game, Player& player, JsonView body) {
     const City* city = game.city(player, body["cityid"].big());
-    Json::Value out;
-    out["adl"] = city ? toJson(city->defence) : Json::arrayValue;
-    return out;
+    return {"adl", city ? toJson(city->defence) : Json::arrayValue};
 }
 
 // Friends' troops that stay in the city.

@@ -65,6 +65,9 @@ const CommandTable& allCommands() {
 
 Answer perform(Game& game, Caller& caller, int32_t command, JsonView body) {
     Answer answer = act(game, caller, command, body);
+    // It tells the game which of its screens has asked.
+    if (body.has("uiindex") && !answer.body.isMember("uiindex"))
+        answer.body["uiindex"] = body["uiindex"].integer();
     // These two tell their failures apart by what else the body holds.
     if (!answer.good && command != cmd::Login && command != cmd::DownloadReport)
         answer.body["invalidcid"] = command;

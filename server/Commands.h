@@ -10,6 +10,7 @@ namespace server {
 // What goes back for a request.
 struct Answer {
     Answer(Json::Value body = Json::objectValue) : body(std::move(body)) {}
+    Answer(const char* key, const Json::Value& value) { body[key] = value; }
     // Without a reason the game takes the failure as the command's own and frees what waits for it.
     static Answer refused(Json::Value reason = Json::objectValue);
     static Answer refused(const char* reason, int32_t code);

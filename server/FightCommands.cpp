@@ -74,7 +74,6 @@ Answer report(Game& game, Player&, JsonView body) {
     const int64_t id = body["reportid"].big();
     const Json::Value* found = game.report(id);
     Json::Value out = found ? *found : Json::objectValue;
-    out["uiindex"] = body["uiindex"].integer();
     if (!found) return Answer::refused(out);
     out["reportid"] = Json::Int64(id);
     return out;

@@ -114,7 +114,6 @@ Answer information(Game& game, Player& player, JsonView body) {
     } else {
         out["clubid"] = 0;
     }
-    out["uiindex"] = body["uiindex"].integer();
     return out;
 }
 
@@ -132,7 +131,6 @@ Answer ranking(Game& game, Player&, JsonView body) {
     Json::Value out;
     out["TOPTEN_TYPE_ID"] = type;
     out["TOPTEN_PAGE"] = page;
-    out["uiindex"] = body["uiindex"].integer();
     out["TOPTEN_STRING"] = Json::arrayValue;
     for (size_t i = (page - 1) * Size; i < std::min(lines.size(), page * Size); ++i)
         out["TOPTEN_STRING"].append(lines[i]);
@@ -141,7 +139,6 @@ Answer ranking(Game& game, Player&, JsonView body) {
 
 Answer list(Game& game, Player&, JsonView body) {
     Json::Value out;
-    out["uiindex"] = body["uiindex"].integer();
     out["clubs"] = Json::arrayValue;
     for (JsonView id : body["clubid"])
         if (const Group* group = groupOf(game, id.big())) out["clubs"].append(topShape(game, *group));
@@ -182,8 +179,6 @@ Answer invite(Game& game, Player& player, JsonView body) {
 // An invitation is answered by whoever it was sent to; the sender may take it back.
 Answer answerInvite(Game& game, Player& player, JsonView body) {
     enum Reason { Gone = -1, Taken = -2, Full = -3, NoRight = -4 };
-    Json::Value out;
-    out["uiindex"] = body["uiindex"].integer();
     auto found = game.world.invites.find(body["inviteid"].big());
     if (found == game.world.invites.end()) return Answer::refused("cjec", Gone);
     const Invite invite = found->second;
@@ -204,7 +199,7 @@ Answer answerInvite(Game& game, Player& player, JsonView body) {
         join(*guest, *group, Member);
     }
     game.world.invites.erase(found);
-    return out;
+    return {};
 }
 
 void leave(Game& game, Player& player) {
@@ -229,8 +224,6 @@ Answer operate(Game& game, Player& player, JsonView body) {
     enum { Promote = 2, ChangePost = 3, Expel = 4, Leave = 5, Texts = 6, Share = 7 };
     Group* group = groupOf(game, player.clubid);
     const GameGuildPost* post = rights(game, player);
-    Json::Value out;
-    out["uiindex"] = body["uiindex"].integer();
     if (!group || !post) return Answer::refused();
     Player* member = game.player(body["copt"].big());
     const bool ranked = member && member->clubid == player.clubid && player.post < member->post;
@@ -244,24 +237,24 @@ Answer operate(Game& game, Player& player, JsonView body) {
         for (Player* other : members(game, group->clubid))
             if (given <= LastOfficer && other->post == given) other->post = Member;
         member->post = given;
-        return out;
+        return {};
     }
     case Expel:
         if (!ranked || player.post > LastOfficer) return Answer::refused();
         leave(game, *member);
-        return out;
-    case Leave:
-        leave(game, player);
-        out["cope"] = 0; // tells the game that it has no group any more
-        return out;
+        return {};
+    case Leave: leave(game, player); return {"cope", 0}; // tells the game that it has no group any more
     case Texts:
         if (!post->board) return Answer::refused();
         group->cdesc = body["copd"].text();
         group->cbulletin = body["copb"].text();
-        return out;
-    case Share:
+        return {};
+    case Share: {
+        constexpr size_t Most = 30;
+        if (group->shared.size() >= Most) group->shared.erase(group->shared.begin());
         group->shared.push_back({body["coprid"].big(), player.unick, body["copd"].text()});
-        return out;
+        return {};
+    }
     }
     return Answer::refused();
 }
@@ -300,12 +293,14 @@ Answer diplomacy(Game& game, Player& player, JsonView body) {
         notice(game, *own, what, other->clubname);
         notice(game, *other, what, own->clubname);
     };
+    auto change = [&](std::set<int64_t> Group::*list, bool on) {
+        for (auto [one, two] : {std::pair(own, other), std::pair(other, own)})
+            on ? void((one->*list).insert(two->clubid)) : void((one->*list).erase(two->clubid));
+    };
     switch (step) {
     case War:
-        own->wars.insert(other->clubid);
-        other->wars.insert(own->clubid);
-        own->allies.erase(other->clubid);
-        other->allies.erase(own->clubid);
+        change(&Group::wars, true);
+        change(&Group::allies, false);
         tellBoth(AtWar);
         break;
     case AskPeace:
@@ -313,13 +308,11 @@ Answer diplomacy(Game& game, Player& player, JsonView body) {
         notice(game, *other, PeaceAsked, own->clubname);
         break;
     case MakePeace:
-        own->wars.erase(other->clubid);
-        other->wars.erase(own->clubid);
+        change(&Group::wars, false);
         tellBoth(Peace);
         break;
     case EndAlliance:
-        own->allies.erase(other->clubid);
-        other->allies.erase(own->clubid);
+        change(&Group::allies, false);
         tellBoth(AllianceEnded);
         break;
     case AskAlliance:
@@ -327,8 +320,7 @@ Answer diplomacy(Game& game, Player& player, JsonView body) {
         notice(game, *other, AllianceAsked, own->clubname);
         break;
     case MakeAlliance:
-        own->allies.insert(other->clubid);
-        other->allies.insert(own->clubid);
+        change(&Group::allies, true);
         tellBoth(Allied);
         break;
     case RefusePeace:
@@ -336,9 +328,7 @@ Answer diplomacy(Game& game, Player& player, JsonView body) {
     default: return Answer::refused();
     }
     if (reply) game.world.invites.erase(request);
-    Json::Value out;
-    out["uiindex"] = body["uiindex"].integer();
-    return out;
+    return {};
 }
 
 double Goods::*kindOf(int32_t code) {
@@ -422,7 +412,6 @@ Answer capitals(Game&, Player&, JsonView) {
 
 Answer technologies(Game& game, Player& player, JsonView body) {
     Json::Value out;
-    out["uiindex"] = body["uiindex"].integer();
     if (const Group* group = groupOf(game, player.clubid)) {
         out["crct"] = group->researches;
         out["cmct"] = 100;

@@ -67,7 +67,7 @@ Answer refreshMap(Game& game, Player& player, JsonView body) {
             window.push_back(x + y * Side);
 
     Json::Value out;
-    for (const char* key : {"mgridd", "mgridpos", "mgridw", "mgridh", "uiindex"}) out[key] = body[key].raw();
+    for (const char* key : {"mgridd", "mgridpos", "mgridw", "mgridh"}) out[key] = body[key].raw();
     out["mglist"] = Json::arrayValue;
     if (!detail) {
         for (int32_t cell : changedCells(game, map, window))
@@ -170,7 +170,6 @@ Answer marchOn(Game& game, Player& player, JsonView body, std::vector<int32_t> w
     if (troop.cargo.crop < costs.crop || troop.cargo.oil < costs.oil) return refuse(Failed);
     troop.cargo.crop -= costs.crop;
     troop.cargo.oil -= costs.oil;
-    troop.keep = body["ab"].flag();
     game.march(troop, errand, std::move(way));
     return {};
 }
@@ -240,7 +239,6 @@ Answer march(Game& game, Player& player, JsonView body) {
     troop.cell = city->cell;
     troop.cargo = cargo;
     troop.army = army;
-    troop.keep = body["ab"].flag();
     game.march(troop, errand, std::move(way));
     return {};
 }
@@ -254,7 +252,6 @@ Answer readTroop(Game& game, Player& player, JsonView body) {
         out = *report;
     else
         return Answer::refused();
-    out["uiindex"] = body["uiindex"].integer();
     return out;
 }
 
@@ -312,17 +309,13 @@ Answer intelligence(Game& game, Player& player, JsonView body) {
                               .uitype = Intel::Practice,
                               .uitime = practice.ends,
                               .uitar = practice.cell});
-    Json::Value out;
-    out["uiList"] = toJson(events);
-    out["uiindex"] = body["uiindex"].integer();
-    return out;
+    return {"uiList", toJson(events)};
 }
 
 Answer pastEvents(Game& game, Player& player, JsonView body) {
     constexpr int Page = 20;
     const int64_t before = body["rt"].big();
     Json::Value out;
-    out["uiindex"] = body["uiindex"].integer();
     out["uiList"] = Json::arrayValue;
     for (auto event = player.past.rbegin(); event != player.past.rend() && out["uiList"].size() < Page;
          ++event)

@@ -52,7 +52,6 @@ Answer clubOfficers(Game& game, Player& player, JsonView body) {
     if (player.offers.empty()) inviteOfficers(game, player, *city);
     Json::Value out;
     out["cityid"] = Json::Int64(city->cityid);
-    out["uiindex"] = body["uiindex"].integer();
     out["wofflist"] = toJson(player.offers);
     return out;
 }
@@ -84,9 +83,7 @@ Answer drink(Game& game, Player& player, JsonView body) {
 
     player.ofriend += drink == 1 ? 10 : 120;
     inviteOfficers(game, player, *city);
-    Json::Value out;
-    out["eid"] = 0;
-    return out;
+    return {"eid", 0};
 }
 
 Answer dismiss(Player& player, int64_t id) {
@@ -94,9 +91,7 @@ Answer dismiss(Player& player, int64_t id) {
     if (!officer || officer->state != Officer::Idle) return Answer::refused();
     for (const Equipment& worn : officer->items) ++player.items[worn.iid];
     std::erase_if(player.officers, [&](const Officer& each) { return each.offiid == id; });
-    Json::Value out;
-    out["dismiss"] = true;
-    return out;
+    return {"dismiss", true};
 }
 
 void leavePosts(City& city, int64_t officer) {

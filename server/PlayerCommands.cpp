@@ -1,36 +1,20 @@
 #include "server/Commands.h"
 #include "server/Shapes.h"
 
+#include "game/net/Section.h"
+
 #include <algorithm>
 
 // The player's own data, as the game mirrors it.
 namespace server {
 namespace {
 
-enum Section : int32_t {
-    CityState = 0x1,
-    ClubOfficers = 0x2,
-    CityOfficers = 0x4,
-    Buildings = 0x8,
-    Armies = 0x10,
-    CityTimers = 0x20,
-    WildLands = 0x40,
-    Troops = 0x80,
-    Invitations = 0x100,
-    Technologies = 0x200,
-    PlayerTimers = 0x400,
-    Records = 0x1000,
-    DayTasks = 0x2000,
-    Achievements = 0x4000,
-    Commander = 0x10000,
-    CityList = 0x20000,
-};
+using namespace section;
 
 Answer heartbeat(Game& game, Player& player, JsonView) { return game.heartbeat(player); }
 
 Answer playerInformation(Game& game, Player& player, JsonView body) {
     Json::Value out;
-    out["uiindex"] = body["uiindex"].integer();
     out["hinfo"] = toJson(player.hinfo);
     out["citylit"] = Json::arrayValue;
     for (City* city : game.cities(player)) {
@@ -171,7 +155,6 @@ Answer playerData(Game& game, Player& player, JsonView body) {
     constexpr int PlayerPopup = 49;
     if (other != 0 && other != player.id) {
         Json::Value out = otherPlayer(game, other);
-        out["uiindex"] = screen;
         if (const Player* shown = game.player(other); shown && screen == PlayerPopup)
             putScores(game, *shown, out);
         return out;
@@ -181,7 +164,6 @@ Answer playerData(Game& game, Player& player, JsonView body) {
     out["PLAYER_ID"] = Json::Int64(player.id);
     out["rdtype"] = asked;
     out["rcid"] = Json::Int64(body["rcid"].big());
-    out["uiindex"] = screen;
     out["clubid"] = Json::Int64(player.clubid);
     out["cname"] = groupName(game, player.clubid);
     out["umoney"] = Json::Int64(player.umoney);

@@ -242,7 +242,6 @@ struct Player {
     Counts policyHours{}; // by policy type
     std::vector<Officer> officers{};
     std::vector<Officer> offers{}; // in the club
-    int32_t offerDrinks = 0;
     std::vector<Mail> mails{};
     std::vector<Intel> past{}; // newest last
     std::vector<Notice> notices{};
@@ -263,9 +262,8 @@ struct Player {
     Officer* officer(int64_t id);
     FIELDS(id, unick, gender, faction, uthum, umoney, bmoney, uacp, ofriend, honer, record, nuclear,
            infodetail, lcount, design, aa, clubid, uccid, hinfo, items, techs, ptlist, policyHours, officers,
-           offers, offerDrinks, mails, past, notices, finishedTasks, tasks, dayTasks, streak, lastDay,
-           dayReward, missionsDone, missionsPaid, gifts, charged, shop, groupShop, contribution,
-           contributionTotal, post)
+           offers, mails, past, notices, finishedTasks, tasks, dayTasks, streak, lastDay, dayReward,
+           missionsDone, missionsPaid, gifts, charged, shop, groupShop, contribution, contributionTotal, post)
 };
 
 struct Account {
@@ -301,9 +299,8 @@ struct Troop {
     Counts army{};
     std::vector<int32_t> tglist{}; // corners of the route
     int64_t tbtime = 0, tftime = 0;
-    bool keep = false; // the conquer option
 
-    FIELDS(tid, player, cid, officers, mid, cell, from, ts, tat, cargo, army, tglist, tbtime, tftime, keep)
+    FIELDS(tid, player, cid, officers, mid, cell, from, ts, tat, cargo, army, tglist, tbtime, tftime)
 };
 
 // A cell that is or was somebody's; all others stand as the map file has them.

@@ -146,14 +146,11 @@ Answer useItem(Game& game, Player& player, JsonView body) {
     const int32_t screen = body["uiindex"].integer(), id = body["iindex"].integer();
     const GameItem* item = game.rules.tables.GetGameItemByID(id);
     City* city = game.city(player, body["cityid"].big());
-    Answer answer = screen == OfficerEquipment ? equip(game, player, id, body["ipara"].big())
-                    : !item                    ? Answer::refused()
-                    : screen == CityMove       ? relocate(game, player, body, *item)
-                    : body.has("timerid")
-                        ? speedUp(game, player, *item, body["timerid"].big(), body["inum"].integer())
-                        : use(game, player, *item, city ? city : game.city(player, player.uccid));
-    answer.body["uiindex"] = screen;
-    return answer;
+    return screen == OfficerEquipment ? equip(game, player, id, body["ipara"].big())
+           : !item                    ? Answer::refused()
+           : screen == CityMove       ? relocate(game, player, body, *item)
+           : body.has("timerid") ? speedUp(game, player, *item, body["timerid"].big(), body["inum"].integer())
+                                 : use(game, player, *item, city ? city : game.city(player, player.uccid));
 }
 
 Answer sellItem(Game& game, Player& player, JsonView body) {
@@ -277,11 +274,7 @@ Answer firstCharges(Game&, Player& player, JsonView) {
     return out;
 }
 
-Answer buyDiamonds(Game&, Player&, JsonView body) {
-    Json::Value out;
-    out["ctid"] = body["ctid"].text();
-    return out;
-}
+Answer buyDiamonds(Game&, Player&, JsonView body) { return {"ctid", body["ctid"].text()}; }
 
 } // namespace
 

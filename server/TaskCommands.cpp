@@ -40,9 +40,7 @@ Answer finish(Game& game, Player& player, JsonView body) {
             if (!player.finishedTasks.contains(next) && !std::ranges::count(player.tasks, next))
                 player.tasks.push_back(next);
     }
-    Json::Value out;
-    out["tindex"] = id;
-    return out;
+    return {"tindex", id};
 }
 
 Answer take(Game& game, Player& player, JsonView body) {
@@ -50,22 +48,15 @@ Answer take(Game& game, Player& player, JsonView body) {
     if (!game.rules.tables.GetGameTaskByID(id)) return Answer::refused();
     if (!std::ranges::count(player.tasks, id) && !player.finishedTasks.contains(id))
         player.tasks.push_back(id);
-    Json::Value out;
-    out["tindex"] = id;
-    return out;
+    return {"tindex", id};
 }
 
-Answer eventProgress(Game&, Player&, JsonView) {
-    Json::Value out;
-    out["dtcn"] = 0;
-    return out;
-}
+Answer eventProgress(Game&, Player&, JsonView) { return {"dtcn", 0}; }
 
 Answer finishEventTask(Game&, Player&, JsonView) { return Answer::refused(); } // none has made progress yet
 
 Answer missions(Game&, Player& player, JsonView body) {
     Json::Value out;
-    out["uiindex"] = body["uiindex"].integer();
     out["gfmq"] = toJson(player.missionsDone);
     out["grmq"] = toJson(player.missionsPaid);
     return out;

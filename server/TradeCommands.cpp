@@ -58,9 +58,7 @@ Answer buy(Game& game, Player& player, JsonView body) {
     offer.buyer = player.id;
     offer.edate = game.now();
     game.world.deals[offer.tid] = offer;
-    Json::Value out;
-    out["tid"] = Json::Int64(offer.tid);
-    return out;
+    return {"tid", Json::Int64(offer.tid)};
 }
 
 Answer sell(Game& game, Player& player, JsonView body) {

@@ -1,21 +1,13 @@
 #include "LocalServer.h"
 
+#include "game/net/Section.h"
+
 #include <gmock/gmock.h>
 
 using namespace testing;
+using namespace section;
 
 namespace {
-
-enum Sections {
-    CityState = 0x1,
-    Officers = 0x4,
-    Buildings = 0x8,
-    Armies = 0x10,
-    Timers = 0x20,
-    Lands = 0x40,
-    Techs = 0x200,
-    PlayerTimers = 0x400
-};
 
 struct FirstHour : Test {
     LocalServer server;
@@ -54,7 +46,7 @@ struct FirstHour : Test {
 TEST_F(FirstHour, a_building_costs_goods_and_takes_its_time) {
     EXPECT_EQ(city["cityrid"], 0);
     ASSERT_TRUE(build(10201));
-    Json::Value now = client.data(id, CityState | Timers);
+    Json::Value now = client.data(id, CityState | CityTimers);
     EXPECT_EQ(now["crop"], 5000 - 60);
     EXPECT_EQ(now["steel"], 5000 - 40);
     ASSERT_EQ(now["tlist"].size(), 1);
@@ -65,18 +57,18 @@ TEST_F(FirstHour, a_building_costs_goods_and_takes_its_time) {
     EXPECT_TRUE(building(10201).isNull());
     server.pass(0.1);
     EXPECT_EQ(building(10201)["buid"], now["tlist"][0]["timerid"]);
-    EXPECT_EQ(client.data(id, Timers)["tlist"].size(), 0);
+    EXPECT_EQ(client.data(id, CityTimers)["tlist"].size(), 0);
 }
 
 TEST_F(FirstHour, orders_that_break_a_rule_change_nothing) {
-    const Json::Value before = client.data(id, CityState | Buildings | Timers);
+    const Json::Value before = client.data(id, CityState | Buildings | CityTimers);
     EXPECT_FALSE(build(10401)); // needs a headquarters
     EXPECT_FALSE(build(10102 + 5));
     EXPECT_FALSE(build(20101)); // a technology
     EXPECT_FALSE(
         order(cmd::BuildArmy, object({{"aid", 30101}, {"anum", 10}, {"buid", before["blist"][0]["buid"]}})));
     EXPECT_FALSE(order(cmd::DegradeBuilding, object({{"bid", 10101}, {"bpx", 1000}, {"bpy", 696}})));
-    EXPECT_EQ(client.data(id, CityState | Buildings | Timers), before);
+    EXPECT_EQ(client.data(id, CityState | Buildings | CityTimers), before);
 
     EXPECT_TRUE(build(10201));
     EXPECT_TRUE(build(10201));
@@ -85,15 +77,15 @@ TEST_F(FirstHour, orders_that_break_a_rule_change_nothing) {
 
 TEST_F(FirstHour, work_can_be_given_up_or_paid_to_end) {
     ASSERT_TRUE(build(10201));
-    const Json::Value timer = client.data(id, Timers)["tlist"][0]["timerid"];
+    const Json::Value timer = client.data(id, CityTimers)["tlist"][0]["timerid"];
     EXPECT_TRUE(order(cmd::CancelTimer, object({{"timerid", timer}})));
-    const Json::Value now = client.data(id, CityState | Timers);
+    const Json::Value now = client.data(id, CityState | CityTimers);
     EXPECT_EQ(now["tlist"].size(), 0);
     EXPECT_EQ(now["crop"], 5000 - 60 + 30);
 
     ASSERT_TRUE(build(10201));
-    EXPECT_TRUE(
-        order(cmd::AccelerateTimer, object({{"timerid", client.data(id, Timers)["tlist"][0]["timerid"]}})));
+    EXPECT_TRUE(order(cmd::AccelerateTimer,
+                      object({{"timerid", client.data(id, CityTimers)["tlist"][0]["timerid"]}})));
     EXPECT_FALSE(building(10201).isNull()); // its last five minutes are free
 }
 
@@ -108,7 +100,7 @@ struct FirstMarch : FirstHour {
         EXPECT_TRUE(order(cmd::BuildArmy, men));
         men["anum"] = 10;
         EXPECT_TRUE(order(cmd::BuildArmy, men)); // waits for the factory
-        EXPECT_EQ(client.data(id, Timers)["wlist"].size(), 1);
+        EXPECT_EQ(client.data(id, CityTimers)["wlist"].size(), 1);
         server.pass(140 * 6);
         EXPECT_EQ(client.data(id, Armies)["armylist"][0]["num"], 140);
 
@@ -135,7 +127,7 @@ struct FirstMarch : FirstHour {
 TEST_F(FirstMarch, a_company_takes_a_land_by_the_rules_of_battle) {
     EXPECT_EQ(running()["uitar"], farm);
     server.pass(3600);
-    const Json::Value lands = client.data(id, Lands)["wildlist"];
+    const Json::Value lands = client.data(id, WildLands)["wildlist"];
     EXPECT_EQ(lands.size(), 8 + 1); // with those around the city
     EXPECT_THAT(writeJson(lands), HasSubstr(std::to_string(farm)));
     const Json::Value past = client.get(cmd::GetFightResultList)["uiList"];
@@ -177,7 +169,7 @@ TEST_F(FirstHour, officers_are_won_over_a_drink_and_serve) {
     ASSERT_TRUE(order(cmd::HireOfficer, object({{"coid", chosen}})));
     EXPECT_FALSE(order(cmd::HireOfficer, object({{"coid", offers[1]["offiid"]}}))); // his friendship is spent
     EXPECT_TRUE(order(cmd::AppointOfficer, object({{"appoffid", chosen}, {"appoffpos", 1}})));
-    const Json::Value now = client.data(id, Officers);
+    const Json::Value now = client.data(id, CityOfficers);
     EXPECT_EQ(now["mayorid"], chosen);
     EXPECT_EQ(now["offilist"].size(), 1);
 }
@@ -187,5 +179,5 @@ TEST_F(FirstHour, research_ends_in_a_technology) {
     ASSERT_TRUE(order(cmd::BuildTech, object({{"bid", 20101}})));
     EXPECT_EQ(client.data(id, PlayerTimers)["ptlist"].size(), 1);
     server.pass(30);
-    EXPECT_EQ(writeJson(client.data(id, Techs)["techlist"]), "[" + std::to_string(20101) + "]");
+    EXPECT_EQ(writeJson(client.data(id, Technologies)["techlist"]), "[" + std::to_string(20101) + "]");
 }
