@@ -11,10 +11,10 @@ fi
 if [ -z "$server" ]; then
     home=${XDG_DATA_HOME:-$HOME/.local/share}/qv7
     mkdir -p "$home"
-    exec {ready}< <(exec "$build/qv7_server" --world "$home/world.json" --package "$package")
-    pid=$!
+    coproc SERVER { exec "$build/qv7_server" --world "$home/world.json" --package "$package"; }
+    pid=$SERVER_PID
     trap 'kill $pid 2>/dev/null && wait $pid || true' EXIT
-    read -r line <&"$ready" || exit 1 # it has said why
+    read -r line <&"${SERVER[0]}" || exit 1 # it has said why
     server=127.0.0.1:${line##* }
 fi
 "$build/qv7" --server "$server" --package "$package"
