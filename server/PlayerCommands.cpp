@@ -1,3 +1,4 @@
+#include "game/net/Section.h"
 #include "server/Commands.h"
 #include "server/Shapes.h"
 

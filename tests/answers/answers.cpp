@@ -14,7 +14,6 @@
 #include "game/net/BaseResponse.h"
 #include "game/net/CMainLoop.h"
 #include "game/net/CommandId.h"
-#include "game/net/Encryptor.h"
 #include "game/net/LoginPresenter.h"
 #include "game/presenter/Readers.h"
 #include "game/ui/HUD.h"
@@ -68,12 +67,6 @@ std::vector<Case> readCases() {
         }
     }
     return cases;
-}
-
-boost::shared_ptr<BaseResponse> decoded(int command, int status, const std::string& body) {
-    return ResponseFactory::CreateResponse(Encryptor::GetInstance().AnswerLine(
-        "{\"CMD_BODY\":" + body + ",\"CMD_ID\":" + std::to_string(command) +
-        ",\"CMD_STATUS\":" + std::to_string(status) + "}"));
 }
 
 class Game {
@@ -174,7 +167,10 @@ public:
     }
 
     void take(int command, int status, const std::string& body) {
-        handleAnswer(*presenter, *decoded(command, status, body));
+        BaseResponse answer;
+        EXPECT_TRUE(answer.Read("{\"CMD_BODY\":" + body + ",\"CMD_ID\":" + std::to_string(command) +
+                                ",\"CMD_STATUS\":" + std::to_string(status) + "}"));
+        handleAnswer(*presenter, answer);
     }
 
     std::string requests() {

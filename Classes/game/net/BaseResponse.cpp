@@ -47,12 +47,14 @@ bool BaseResponse::Initialize(std::string_view line) {
     if (frame.count != 4) return false;
     const std::string text =
         Encryptor::GetInstance().B64EncCompress_Decode(frame.fields[3], frame.number(0), frame.number(1));
-    if (!parseJson(text, message))
+    if (!Read(text))
         eng::logLine("an answer of %zu bytes can't be decoded", line.size());
     else if (!holdsSecret(GetCommandBody()))
         logAnswer(text);
     return true;
 }
+
+bool BaseResponse::Read(std::string_view json) { return parseJson(json, message); }
 
 int BaseResponse::GetCommandId() const { return JsonView(message)["CMD_ID"].integer(); }
 

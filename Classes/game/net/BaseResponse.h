@@ -9,6 +9,8 @@ class BaseResponse {
 public:
     // False when the line is no answer. An answer that can't be decoded has the command number 0.
     bool Initialize(std::string_view line);
+    // The same from the text that a line holds; false when it is no JSON.
+    bool Read(std::string_view json);
 
     int GetCommandId() const;
     int GetCommandStatus() const;  // 1 success, 2 failure
