@@ -75,7 +75,8 @@ public:
         CMainLoop& hub = *CMainLoop::CreateInstace();
         QV7UserDataSys::Destroy();
         QV7GameDataSys& tables = *QV7GameDataSys::GetInstance();
-        if (!tables.GetGameArmyByID(30101)) EXPECT_TRUE(tables.InitArmyData() && tables.InitGameData());
+        const bool areLoaded = tables.GetGameArmyByID(30101); // until a case restarts the game
+        EXPECT_TRUE(areLoaded || (tables.InitArmyData() && tables.InitGameData()));
         eng::clk::fake(1'700'000'005);
         hub.game = presenter;
         hub.hud = HUD::getInstance();
@@ -139,6 +140,7 @@ public:
             {"requestPending", [](JsonView value) { UI_City::getInstance()->requestPending = value.flag(); }},
             {"reloadsMap", [](JsonView value) { UI_Item::getInstance()->reloadsMap = value.flag(); }},
             {"scene", [&](JsonView) { g_pMainScene = &scene; }},
+            {"isLoading", [&](JsonView) { (g_pMainScene = &scene)->isLoading = true; }},
             {"intelligence",
              [](JsonView) {
                  alignas(IntelligenceSystem) static std::byte place[sizeof(IntelligenceSystem)];

@@ -14,15 +14,13 @@
 
 namespace answers {
 
-// Some refusals pass: they are worth one more try.
 static void loginRefused(LoginPresenter& game, int reason) {
-    if (reason == 1) return say(195, 1);
-    if (reason == 3) {
-        say(223);
-    } else if (++game.refusedLogins < 2) {
-        return game.OnConnected();
-    }
+    constexpr int forGood = 1, forNow = 3;
+    const bool mayPass = reason != forGood && reason != forNow;
+    if (mayPass && ++game.refusedLogins < 2) return game.OnConnected();
     game.refusedLogins = 0;
+    if (reason == forGood) return say(195, 1); // restarts the game
+    if (reason == forNow) say(223);
     UI_Login::getInstance()->enterGame();
 }
 
@@ -54,7 +52,8 @@ void login(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
     game.refusedLogins = 0;
     freeCity();
     UI_Setting::getInstance()->onregistersuccess();
-    if (game.loggedIn || !UI_NewUser::getInstance()->isIdle) {
+    const bool isLoading = g_pMainScene && g_pMainScene->isLoading;
+    if (game.loggedIn || isLoading || !UI_NewUser::getInstance()->isIdle) {
         game.loggedIn = true;
         return;
     }
@@ -62,7 +61,6 @@ void login(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
         if (hub().map && hub().map->root) hub().map->root->setVisible(false);
         return screen->newusercallback();
     }
-    if (g_pMainScene && g_pMainScene->isLoading) return;
     game.reconnects = false;
     game.loggedIn = true;
     readPlayer(body, self());
