@@ -15,6 +15,8 @@
 
 #include <gmock/gmock.h>
 
+#include <filesystem>
+
 using namespace testing;
 
 namespace {

@@ -4,17 +4,17 @@
 // some) lets the next use make a new one.
 template<class T> class Single {
 public:
-    static T* getInstance() { return one ? one : new T; }
+    static T* getInstance() { return one ? existing() : new T; }
     // The object, or null while nobody has needed it.
-    static T* existing() { return one; }
+    static T* existing() { return static_cast<T*>(one); }
 
     Single(const Single&) = delete;
     Single& operator=(const Single&) = delete;
 
 protected:
-    Single() { one = static_cast<T*>(this); }
+    Single() { one = this; }
     ~Single() { one = nullptr; }
 
 private:
-    inline static T* one = nullptr;
+    inline static Single* one = nullptr;
 };
