@@ -10,7 +10,6 @@
 #include "game/ui/UI_Warning.h"
 #include "game/ui/city/UI_City.h"
 
-using eng::files::package;
 using eng::files::writable;
 
 MainScene* g_pMainScene = nullptr;
@@ -54,7 +53,7 @@ void MainScene::setSearchPaths() {
     std::vector<std::string> paths;
     for (const char* folder : folders) paths.push_back(writable() + folder);
     paths.push_back(writable());
-    for (const char* folder : folders) paths.push_back(package() + folder);
+    paths.insert(paths.end(), std::begin(folders), std::end(folders)); // of the package
     eng::files::setPaths(paths);
 }
 
