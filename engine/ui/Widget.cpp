@@ -141,7 +141,7 @@ void Widget::visitInside() {
                 visitFrom(own, i, std::min(z, nextWorn));
             } else {
                 canvas::push(look->parentTransform(), look->opacity());
-                visitFrom(worn, j, std::min(z, nextOwn + 1));
+                visitFrom(worn, j, std::min(z - 1, nextOwn) + 1);
                 canvas::pop();
             }
         }

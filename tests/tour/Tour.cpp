@@ -102,10 +102,19 @@ void Tour::type(const std::string& place, const std::string& text) {
     rig->enter();
 }
 
+void Tour::readBox() {
+    tap("ui_questwarning:4111/5218/12");
+    run(0.5);
+}
+
+void Tour::answerBox(bool yes) {
+    tap(std::string("ui_questwarning:4111/5218/12/4816/") + (yes ? "81" : "82"));
+    run(0.5);
+}
+
 void Tour::fail(const std::string& what) {
     ++faultCount;
     std::printf("    FAULT before %d: %s\n", options.firstPicture, what.c_str());
-    std::fflush(stdout);
 }
 
 void Tour::readLog() {

@@ -45,6 +45,9 @@ public:
         until([=, this] { return !shows(layout); }, layout + " closes");
     }
 
+    void readBox();         // touches the message box that stands until then
+    void answerBox(bool yes); // of a question
+
     // Looks at the log, then takes a picture. The next lines of the log with this text are no faults.
     void shot(const std::string& name);
     void expect(const std::string& logged) { expected.push_back(logged); }

@@ -17,6 +17,7 @@ int main(int count, char** words) {
         std::ranges::find_if(areas, [&](const Area& a) { return !std::strcmp(a.name, words[1]); });
     if (area == areas.end()) return std::fprintf(stderr, "there is no area %s\n", words[1]), 2;
 
+    std::setvbuf(stdout, nullptr, _IOLBF, 0); // seen as it goes
     Tour tour({.home = "", .pictures = words[2], .firstPicture = area->number * 100 + 1});
     if (area->inGame) tour.enterGame();
     area->play(tour);

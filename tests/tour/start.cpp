@@ -41,6 +41,35 @@ static const Area start(
         tour.tap("ui_login:57/20");
         tour.opens("ui_NewUser");
         tour.run(9);
-        tour.shot("introduction");
+        tour.shot("story");
+
+        tour.until([&] { return tour.shows("ui_questwarning:4111/5218/12"); }, "the soldier speaks", 40);
+        tour.run(1);
+        tour.shot("soldier");
+        tour.readBox();
+        tour.run(9);
+        tour.shot("visitors");
+        tour.tap("ui_NewUser:5231");
+        tour.run(2.2);
+        tour.shot("sides");
+        tour.tap("ui_NewUser:5231/5247");
+        tour.run(0.5);
+        tour.shot("side-question");
+        tour.tap("ui_NewUser:5231/5253/5302");
+        tour.tap("ui_NewUser:5231/5248");
+        tour.tap("ui_NewUser:5231/5253/5301");
+        tour.run(3);
+        tour.type("ui_NewUser:5231/4500/4649/4744", "Erika");
+        tour.shot("name");
+        tour.tap("ui_NewUser:5231/4500/4649/4745");
+        tour.until([&] { return tour.shows("ui_questwarning:4111/5218/12"); }, "the general speaks");
+        tour.run(1);
+        tour.shot("general");
+        for (int i = 0; i < 4; ++i) tour.readBox();
+        tour.opens("ui_loading");
+        tour.run(1);
+        tour.shot("loading");
+        tour.until([] { return UI_Login::getInstance()->gameLoaded; }, "the game stands", 30);
+        tour.run(3);
     },
     false);
