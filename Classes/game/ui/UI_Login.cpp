@@ -148,6 +148,7 @@ void UI_Login::showUpdateState(const std::string& state, bool withProgress) {
 void UI_Login::updateSuccess() {
     if (!startMenu) return;
     bar->setVisible(false);
+    if (auto* before = startMenu->child("startgame")) before->detach();
     auto* start = eng::make<eng::Button>();
     start->setName("startgame");
     start->load("loading/startgame.png", "loading/startgame2.png");
@@ -362,6 +363,7 @@ void UI_Login::DoLogin() {
     busy->setVisible(true);
     busy->setOpacity(0);
     fadeTo(busy, true);
+    busy->play(forever(rotateBy(2, 360)));
     hub().account = eng::store::getText("useraccount");
     hub().password = eng::store::getText("userpass");
     root->play(seq({wait(0.1f), call([] { hub().dodisconnect(); }), // from the account server

@@ -26,6 +26,7 @@ void UI_Mask::initcontrols() {
 
 void UI_Mask::showbigmask() {
     if (!load()) return;
+    smallMask->setVisible(false);
     bigMask->setVisible(true);
     bigMask->setOpacity(10);
     showSpinner({bigMask->size().w / 2, bigMask->size().h / 2});
