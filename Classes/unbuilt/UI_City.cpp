@@ -16,6 +16,8 @@ void UI_City::stoptimer() {}
 bool UI_City::resetstatus() { return false; }
 void UI_City::TouchHUDToCloseBuildMode() {}
 UserBuilding* UI_City::getmanagebuilding() const { return nullptr; }
+const _timer* UI_City::selectedTimer() const { return nullptr; }
+eng::Widget* UI_City::placedBuilding(int) const { return nullptr; }
 void UI_City::shareTouchBegan(const eng::Point&) {}
 void UI_City::shareTouchMoved(const eng::Point&) {}
 void UI_City::shareTouchEnded(const eng::Point&) {}

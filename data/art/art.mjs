@@ -19,7 +19,7 @@ import {
 } from './kit.mjs';
 import { tile, route, borderPiece } from './ground.mjs';
 import { menuWall, cityGround, battleField, startMap, club } from './scenes.mjs';
-import { headOf, halfOf } from './people.mjs';
+import { headOf, halfOf, person } from './people.mjs';
 import { unit, onLine, defence, building, scaffold, levelBadge, shoulder } from './army.mjs';
 import { tableau, sideHalf, emblem, chapterMap, battleSheet, battleArrow } from './tableaux.mjs';
 import { effectSheet, effectFiles } from './effects.mjs';
@@ -185,6 +185,11 @@ export const draw = {
     // ---- people
     head: headOf,
     half: halfOf,
+    // The player himself, on a plate.
+    commander: (w, h, who) =>
+        slab(w, h, 12, '#59623a', '#262c18') +
+        part(6, 6, w - 12, h - 12, '60 40 664 664', person(+who, 1)) +
+        frame(w, h, P.brass1, 12),
     frame: (w, h, colour) => frame(w, h, quality[colour]?.[0] ?? colour),
     portraitGround: (w, h, colour) => {
         const fill = fade(quality[colour][1], quality[colour][2]);
@@ -325,6 +330,13 @@ export const draw = {
         ) +
         stroke(sign, P.ink, 22) +
         stroke(sign, '#ffe9ad', 13),
+    // More lies that way.
+    wedge: (w, h, colour, down) =>
+        path(
+            num(down) ? `M6 4H${w - 6}L${w / 2} ${h - 4}Z` : `M6 ${h - 4}H${w - 6}L${w / 2} 4Z`,
+            colour,
+            `stroke="${P.ink}" stroke-width="5" stroke-linejoin="round"`
+        ),
     sign: (w, h, path2) =>
         disc(w / 2, h / 2, w / 2 - 1, P.ink) +
         disc(w / 2, h / 2, w / 2 - 4, '#2e3321', `stroke="${P.brass2}" stroke-width="2"`) +

@@ -4,15 +4,13 @@
 #include "game/ui/Single.h"
 
 #include <cstdint>
+#include <initializer_list>
 #include <map>
 #include <string>
 
 class MenuCityinfo;
-namespace eng {
-class Button;
-class ImageView;
-class Label;
-} // namespace eng
+class UserCity;
+class UserSelfInfo;
 
 // The head-up display over the city and the world map: what the player has, the way to every screen, the
 // tools of a building. It also owns the one-second and the twenty-second tick.
@@ -64,8 +62,8 @@ public:
     };
     // The tools beside a building.
     enum Tool { ManageTool = 1, UpgradeTool, StopTool, DemolishTool, CancelTool = 6, InfoTool };
-    // What `showtools` offers.
-    enum ToolMode { NewWork = 1, Working, Placing, WorkingOnly };
+    // What the tools are for: a building with a screen of its own or a plain one, at rest or being built.
+    enum ToolMode { Managed = 1, ManagedWorking, Plain, PlainWorking };
 
     ~HUD() override;
     bool init() override;             // loads it, hidden
@@ -111,6 +109,7 @@ public:
     void CancelBuildMode();
     void DiamondConfirmCallback();
     void ItemAccelerateBuildingCallBack();
+    void OnTaxLabelChanged(); // the number pad is done with the tax rate
     void management();
     void ShowCityManageButtons();
     void HideCityManageButtons();
@@ -129,7 +128,7 @@ public:
 
 private:
     friend class Single<HUD>;
-    HUD();
+    HUD() : Screen("ui_hud.json", 2000) {}
     void initcontrols() override;
     void touchButton(eng::Widget* sender, int event);
     void touchImage(eng::Widget* sender, int event);
@@ -139,18 +138,24 @@ private:
     void touchlayout(eng::Widget* sender, int event);
     void touchscroll(eng::Widget* sender, int event);
 
+    void arrowTouched(int control, const char* step); // unless the step is done
+    void setVisible(std::initializer_list<int> controls, bool visible);
+    using Screen::setVisible;
+    static UserSelfInfo& self();
+    UserCity* city() const; // the one it shows, or null
     void everySecond();
     void everyTwentySeconds();
-    void showProtection(int64_t seconds);
-    void showWeather();
-    void showStock(int64_t people);
+    void showProtection(int64_t secondsLeft);
+    void showWeather(const UserCity& city);
+    void showStock(const UserCity& city, int64_t people);
     void refreshMonthCard();
     void openFirstTime();
     void placeTools(eng::Widget* building);
-    void release(Tool tool);
+    void useTool(int tool);
+    void openBuilding(int series, int64_t uniqueId);
 
     std::map<int, eng::Widget*> controls;
-    eng::Widget *resources = nullptr, *cityPanel = nullptr, *playerPanel = nullptr, *tools = nullptr;
+    eng::Widget *resources = nullptr, *tools = nullptr;
     bool clockReady = false;
     bool toolsShown = false; // they have come in
     float seconds = 0;       // not yet spent on a whole one

@@ -1,18 +1,74 @@
 #pragma once
 
+#include "engine/ui/EditBox.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Single.h"
 
 #include <cstdint>
+#include <map>
+#include <string>
+#include <vector>
 
-// Topics that players discuss and vote on.
-class UI_FAQ : public Single<UI_FAQ> {
+class UserVote;
+namespace eng {
+class Button;
+class Label;
+} // namespace eng
+
+// The players' board: topics that each may agree or disagree with once, and the form for a new one.
+class UI_FAQ : public Single<UI_FAQ>, public Screen {
 public:
     void showFAQ();
     void closeFAQ();
-    void OnRefreshVoteList();
-    void OnRefreshVoteDetail();
-    void OnRefreshMyVoteList();
     void HideNewVote();
 
-    int64_t selectedTopic = 0;
+    // What the server answers.
+    void OnRefreshVoteList();
+    void OnRefreshMyVoteList();
+    void OnRefreshVoteDetail();
+
+    static const UserVote* topic(int64_t id); // among all or the player's own, or null
+    static std::string dateOf(const UserVote& topic);
+
+    int64_t selectedTopic = 0; // whose detail was last asked for
+
+private:
+    friend class Single<UI_FAQ>;
+    friend class UI_FAQ_Delegate;
+    enum List { NoList, NewTopics, HotTopics, MyTopics };
+    enum Tab { TopicsTab, ContactTab, NoTab };
+
+    UI_FAQ() : Screen("ui_FAQ_0.json", 3000) {}
+    void initcontrols() override;
+    void InitEditBox();
+    void showTopics() { openTab(TopicsTab); }
+    void showContact() { openTab(ContactTab); }
+    void openTab(Tab tab);
+    void loadNewTopics();
+    void loadHotTopics();
+    void loadMyTopics();
+    bool choose(List list);
+    void fill(const std::vector<const UserVote*>& topics);
+    void showTopic(int64_t id);
+    void showNewVote();
+    void touchbutton(eng::Widget* sender, int event);
+    void touchscroll(eng::Widget* sender, int event);
+
+    List currentList = NoList;
+    Tab previousTab = NoTab;
+    bool moreAllowed = true; // until the next page is here
+    int page = 0;
+    std::map<int64_t, eng::Widget*> entries; // by topic
+    eng::Widget *topicsPanel = nullptr, *contactPanel = nullptr, *form = nullptr;
+    eng::Label* content = nullptr; // of the new topic
+    eng::EditBox *titleBox = nullptr, *contentBox = nullptr;
+};
+
+// Hears what is typed into the form. The content box only feeds the label, which wraps its lines.
+class UI_FAQ_Delegate : public Single<UI_FAQ_Delegate>, public eng::EditBoxDelegate {
+public:
+    void editBoxEditingDidBegin(eng::EditBox* box) override;
+    void editBoxEditingDidEnd(eng::EditBox*) override {}
+    void editBoxTextChanged(eng::EditBox* box, const std::string& text) override;
+    void editBoxReturn(eng::EditBox* box) override;
 };

@@ -1,9 +1,24 @@
 #pragma once
 
+#include "game/ui/Screen.h"
 #include "game/ui/Single.h"
 
-// One topic.
-class UI_FAQ_Vote : public Single<UI_FAQ_Vote> {
+#include <cstdint>
+
+class CMainLoop;
+
+// One topic of the board, and the player's vote on it.
+class UI_FAQ_Vote : public Single<UI_FAQ_Vote>, public Screen {
 public:
+    void ShowTopic(int64_t id);
     void closemenu();
+
+private:
+    friend class Single<UI_FAQ_Vote>;
+    UI_FAQ_Vote() : Screen("ui_FAQ_vote.json", 4000) {}
+    void initcontrols() override;
+    bool CheckIsVoted() const;
+    void vote(int (CMainLoop::*request)(int64_t)) const;
+
+    int64_t topicId = 0;
 };

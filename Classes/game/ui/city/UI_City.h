@@ -3,6 +3,7 @@
 #include "game/ui/Single.h"
 
 class UserBuilding;
+struct _timer;
 namespace eng {
 struct Touch;
 struct Point;
@@ -29,6 +30,8 @@ public:
     bool resetstatus();
     void TouchHUDToCloseBuildMode();
     UserBuilding* getmanagebuilding() const;
+    const _timer* selectedTimer() const;       // of the work on the selected building, or null
+    eng::Widget* placedBuilding(int id) const; // the first with this id, or null
     void shareTouchBegan(const eng::Point& point);
     void shareTouchMoved(const eng::Point& point);
     void shareTouchEnded(const eng::Point& point);

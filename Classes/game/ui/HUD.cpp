@@ -1,0 +1,330 @@
+#include "game/ui/HUD.h"
+
+#include "engine/engine.h"
+#include "game/data/LangTable.h"
+#include "game/data/QV7UserDataSys.h"
+#include "game/data/UI_DataSimulate.h"
+#include "game/data/UserSelfInfo.h"
+#include "game/fight/UI_ChooseBattle.h"
+#include "game/fight/UI_InviteFight.h"
+#include "game/map/CMap.h"
+#include "game/map/CMiniMap.h"
+#include "game/net/CMainLoop.h"
+#include "game/net/Section.h"
+#include "game/ui/HUDResourceBlockLayer.h"
+#include "game/ui/UI_Commonbg.h"
+#include "game/ui/UI_FAQ.h"
+#include "game/ui/UI_Guide.h"
+#include "game/ui/UI_Info.h"
+#include "game/ui/UI_Mask.h"
+#include "game/ui/UI_NewGuide.h"
+#include "game/ui/UI_Newbie.h"
+#include "game/ui/UI_Remind.h"
+#include "game/ui/UI_Setting.h"
+#include "game/ui/city/MenuCityinfo.h"
+#include "game/ui/city/UI_City.h"
+#include "game/ui/city/UI_NewBuildMenu.h"
+#include "game/ui/city/UI_Policy.h"
+#include "game/ui/city/UI_Trade.h"
+#include "game/ui/fitText.h"
+#include "game/ui/group/UI_Rank_Group.h"
+#include "game/ui/march/UIMarch.h"
+#include "game/ui/march/UI_Mining.h"
+#include "game/ui/say.h"
+#include "game/ui/shop/UI_Emall.h"
+#include "game/ui/shop/UI_Event.h"
+#include "game/ui/shop/UI_Item.h"
+#include "game/ui/shop/UI_MonthCard.h"
+#include "game/ui/shop/UI_Overlord.h"
+#include "game/ui/shop/UI_Quest.h"
+
+using namespace section;
+
+constexpr int WeatherImage = 2000;
+enum CityType { City = 1, MilitaryBase };
+
+static void setMapVisible(bool visible) {
+    if (!hub().map || !hub().miniMap) return;
+    for (eng::Node* node : {hub().map->root, hub().miniMap->root})
+        if (node) node->setVisible(visible);
+}
+
+bool HUD::init() { return load(); }
+
+HUD::~HUD() {
+    if (auto* blocks = HUDResourceBlockLayer::existing()) blocks->HideAll();
+    delete cityInfo;
+    if (UI_Remind* badges = UI_Remind::existing()) badges->ReleaseRemindMap();
+}
+
+UserSelfInfo& HUD::self() { return *QV7UserDataSys::GetInstance()->GetSelfInfo(); }
+
+UserCity* HUD::city() const { return QV7UserDataSys::GetInstance()->GetUserCityByID(currentCity); }
+
+eng::Widget* HUD::control(int tag) const {
+    const auto found = controls.find(tag);
+    return found == controls.end() ? nullptr : found->second;
+}
+
+eng::Widget* HUD::tool(int tag) const { return tools ? tools->child<eng::Widget>(tag) : nullptr; }
+
+void HUD::initcontrols() {
+    const auto find = [this](const std::string& place, int tag) {
+        return controls[tag] = root->need<eng::Widget>((place + std::to_string(tag)).c_str());
+    };
+    const auto bind = [&](auto touch, const std::string& place, std::initializer_list<int> tags) {
+        for (int tag : tags) find(place, tag)->onTouch(this, touch);
+    };
+    bind(&HUD::touchButton, "",
+         {ScrollUp, ScrollDown, Commander, Cities, ToCity, ToMap, Trade, Quests, Campaign, MonthCard,
+          OldSettings, Notice, Practice, Adviser});
+    bind(&HUD::touchButton, "4700/", {Mall, Items, Ranking, Settings, Topics, Policies, Events, Overlord});
+    bind(&HUD::touchImage, "", {Build, Mining});
+    bind(&HUD::touchImage, "3200/", {WeatherImage});
+    bind(&HUD::touchlayout, "", {CellPanel, Regions, Protection});
+    bind(&HUD::touchcitybutton, "", {Manage});
+    bind(&HUD::touchcitybutton, "4600/3900/",
+         {Government, Wall, ArmyFactory, Club, Headquarters, TechCenter, Group, GoldShop});
+    bind(&HUD::touchtoolsbutton, "100/", {SpeedUp});
+    for (int tag : {CityTitle, Work, System}) find("", tag);
+    find("4600/", ManagePanel);
+
+    tools = root->need<eng::Widget>("100");
+    for (int tag : {ManageTool, UpgradeTool, StopTool, DemolishTool, CancelTool, InfoTool})
+        tool(tag)->onTouch(this, &HUD::touchtoolsbutton);
+
+    resources = root->need<eng::Widget>("1030");
+    for (const char* place : {"7", "100", "200/1", "200/2", "200/3", "200/4", "200/6001", "200/6002",
+                              "200/6003", "200/6004", "6005"}) {
+        auto* part = resources->need<eng::Widget>(place);
+        part->setTouch(true);
+        part->onTouch(this, &HUD::touchResourceBGImage);
+    }
+    using Blocks = HUDResourceBlockLayer;
+    const std::pair<const char*, void (Blocks::*)()> blocks[] = {
+        {"#crop", &Blocks::ShowCropBlock}, {"#steel", &Blocks::ShowSteelBlock},
+        {"#oil", &Blocks::ShowOilBlock},   {"#metal", &Blocks::ShowMetalBlock},
+        {"#gold", &Blocks::ShowGoldBlock}, {"#population", &Blocks::ShowPopulationBlock}};
+    for (const auto& [place, open] : blocks)
+        onTap(resources->need<eng::Widget>(place), [open] { (Blocks::getInstance()->*open)(); });
+
+    // What the player hasn't learnt yet is away altogether.
+    for (int tag : {Cities, Trade, Campaign, Mining, Wall, ArmyFactory, Club, Headquarters, TechCenter, Group,
+                    GoldShop, Practice, Adviser})
+        control(tag)->setEnabled(false);
+    for (int tag : {OldSettings, Notice, Work, ManagePanel, SpeedUp}) control(tag)->setVisible(false);
+    tools->setVisible(false);
+
+    auto* list = root->need<eng::ScrollView>("4700");
+    list->onScroll(this, &HUD::touchscroll);
+    list->toBottom(0.1f);
+    touchscroll(list, eng::ScrollView::Bottom);
+}
+
+// The arrow of an end that is reached is dim.
+void HUD::touchscroll(eng::Widget*, int event) {
+    const auto dim = [this](int tag, bool on) {
+        root->need<eng::Button>(std::to_string(tag).c_str())
+            ->setLook(on ? eng::Button::Bright : eng::Button::Normal);
+    };
+    if (event != eng::ScrollView::Top && event != eng::ScrollView::Bottom &&
+        event != eng::ScrollView::Scrolling)
+        return;
+    dim(ScrollUp, event != eng::ScrollView::Bottom);
+    dim(ScrollDown, event != eng::ScrollView::Top);
+}
+
+// -- Its buttons
+
+void HUD::touchButton(eng::Widget* sender, int event) {
+    if (event != eng::Ended) return;
+    CancelBuildMode();
+    UIMarch::getInstance()->closemarchtools();
+    // Asks for what the screen shows; the answer opens it.
+    const auto ask = [](int sections, int64_t city, int screen, int64_t player) {
+        UI_Mask::getInstance()->showbigmask();
+        hub().DoRefreshData(sections, city, screen, player);
+    };
+    switch (sender->tag()) {
+    case Commander: return ask(section::Commander, 0, 133, self().getPlayerID());
+    case Cities: return ask(CityList, 0, 137, 0);
+    case ToCity: {
+        showcity();
+        UI_Guide* guide = UI_Guide::getInstance();
+        if (guide->getguideid() != 79) return;
+        guide->finishguide();
+        return doinguidemode();
+    }
+    case ToMap:
+        showmap();
+        doinguidemode();
+        hub().DoRefreshData(WildLands | Armies | CityOfficers, currentCity, 0, self().getPlayerID());
+        return;
+    case Trade: return UI_Trade::getInstance()->showTrade(1);
+    case Quests: return ask(DayTasks, self().currentCityId, 150, 0);
+    case Campaign: return UI_ChooseBattle::getInstance()->showmenu();
+    case MonthCard: return UI_MonthCard::getInstance()->showmonth();
+    case OldSettings:
+    case Settings: return UI_Setting::getInstance()->showmenu();
+    case Notice: UI_Event::getInstance()->showNotice(); return sender->setVisible(false);
+    case Mall: return UI_Emall::getInstance()->showemallmenu();
+    case Items: return UI_Item::getInstance()->showItem();
+    case Ranking: return UI_Rank_Group::getInstance()->showmenu();
+    case Practice: return UI_InviteFight::getInstance()->showMenu();
+    case Adviser: return say(67);
+    case Topics: return UI_FAQ::getInstance()->showFAQ();
+    case Policies: return UI_Policy::getInstance()->showmenubytype(3);
+    case Events: return UI_Event::getInstance()->showmenu();
+    case Overlord: return UI_Overlord::getInstance()->showmenu();
+    }
+}
+
+void HUD::touchImage(eng::Widget* sender, int event) {
+    if (event != eng::Ended) return;
+    if (sender->tag() == WeatherImage) {
+        UI_DataSimulate::getInstance()->checkcityweather();
+        return;
+    }
+    if (toolsShown) return;
+    UI_NewGuide* guide = UI_NewGuide::getInstance();
+    if (sender->tag() == Mining) {
+        UI_Mining::getInstance()->showmining();
+        arrowTouched(Mining, "guide20");
+        if (!guide->getMGuideFlag("guide57")) guide->showNewGuide("guide57");
+    } else if (const UserCity* shown = city(); !shown || shown->type != MilitaryBase) {
+        arrowTouched(Build, "guide3");
+        UI_NewBuildMenu::getInstance()->showbuildmenu();
+    }
+}
+
+void HUD::arrowTouched(int tag, const char* step) {
+    UI_NewGuide* guide = UI_NewGuide::getInstance();
+    if (!guide->getMGuideFlag(step)) guide->GuideArrowIsClicked(control(tag), step);
+}
+
+void HUD::touchResourceBGImage(eng::Widget* sender, int event) {
+    if (event != eng::Ended) return;
+    // Pages of the handbook, for a fact's text and its icon.
+    static const std::map<int, int> pages = {{1, 42},
+                                             {6001, 42},
+                                             {2, 40},
+                                             {6002, 40},
+                                             {3, 43},
+                                             {6003, 43},
+                                             {4, 44},
+                                             {6004, 44},
+                                             {7, UI_Info::Diamonds},
+                                             {6005, UI_Info::Diamonds},
+                                             {100, UI_Info::Production}};
+    UI_Info::getInstance()->showinfo(pages.at(sender->tag()));
+}
+
+void HUD::touchlayout(eng::Widget* sender, int event) {
+    if (event != eng::Ended) return;
+    switch (sender->tag()) {
+    case CellPanel: return UIMarch::getInstance()->showplayerinfo();
+    case Protection: return UI_Newbie::getInstance()->showmenu();
+    case Regions:
+        if (!self().capitalRegion) return; // the newcomers' island has none
+        UI_Mask::getInstance()->showbigmask();
+        hub().DoRefreshGroupMap(0);
+    }
+}
+
+// -- City and map
+
+void HUD::setVisible(std::initializer_list<int> tags, bool visible) {
+    for (int tag : tags) control(tag)->setVisible(visible);
+}
+
+void HUD::showmap() {
+    showsMap = true;
+    UI_City* view = UI_City::getInstance();
+    view->TouchHUDToCloseBuildMode();
+    view->selectedBuilding = nullptr;
+    view->hidecity();
+    if (!root) return;
+    setVisible({Manage, Build, ToMap, CityTitle, Work, Protection}, false);
+    setVisible({Mining, ToCity, CellPanel, Regions}, true);
+    resources->need<eng::Widget>("100")->setVisible(false);
+    resources->need<eng::Widget>("200")->setVisible(true);
+    SetOutcity(" ", " ", " ", " ", " ");
+    UI_Quest::getInstance()->stopmusic();
+    setMapVisible(true);
+    UI_NewGuide* guide = UI_NewGuide::getInstance();
+    if (guide->getMGuideFlag("guide1") && !guide->getMGuideFlag("guide7")) guide->showNewGuide("guide7");
+}
+
+// Every frame that opens comes here, so it asks the server for nothing.
+void HUD::showcity() {
+    showsMap = false;
+    UI_City::getInstance()->showcity();
+    if (!currentCity || !root) return;
+    const UserCity* shown = city();
+    control(Build)->setVisible(shown && shown->type == City);
+    setVisible({Mining, ToCity, CellPanel, Regions}, false);
+    setVisible({Manage, ToMap, CityTitle, Work}, true);
+    resources->need<eng::Widget>("100")->setVisible(true);
+    resources->need<eng::Widget>("200")->setVisible(false);
+
+    showProtection(UI_Newbie::secondsLeft());
+    eng::Widget* protection = control(Protection);
+    if (!protection->visible()) control(OldSettings)->setPos(protection->pos() - eng::Point{0, 30});
+
+    SetIncity();
+    UIMarch::getInstance()->closemarchtools();
+    UI_Quest::getInstance()->ShowWeatherEffect();
+    SetTimerList();
+    setMapVisible(false);
+    if (hub().map && hub().miniMap) hub().map->HideFocus();
+}
+
+void HUD::showProtection(int64_t secondsLeft) {
+    eng::Widget* panel = control(Protection);
+    panel->setVisible(secondsLeft > 0);
+    if (secondsLeft > 0) panel->need<eng::Label>("1")->setText(UI_Newbie::timeText(secondsLeft));
+}
+
+void HUD::SetIncity() {
+    const UserCity* shown = city();
+    if (!shown || !root) return;
+    fitText(root->need<eng::Label>("3200/10203"), shown->name, 46);
+    showWeather(*shown);
+}
+
+void HUD::showWeather(const UserCity& of) {
+    static constexpr const char* pictures[] = {"sun", "sun", "fog", "rain", "snow"};
+    if (of.weather < 0 || of.weather >= int(std::size(pictures))) return;
+    root->need<eng::ImageView>("3200/2000")->load(std::string("ui_hud/") + pictures[of.weather] + ".png");
+}
+
+void HUD::SetOutcity(const std::string& name, const std::string& yield, const std::string& place,
+                     const std::string& group, const std::string& nick) {
+    if (!root) return;
+    const eng::Widget* panel = control(CellPanel);
+    fitText(panel->need<eng::Label>("1"), name, 46);
+    fitText(panel->need<eng::Label>("2"), yield, 38);
+    fitText(panel->need<eng::Label>("3"), place, 38);
+    fitText(panel->need<eng::Label>("4"), group, 32);
+    fitText(panel->need<eng::Label>("5"), nick, 32);
+}
+
+void HUD::ShowCityInfo(int64_t cityId) {
+    if (!cityInfo) cityInfo = new MenuCityinfo;
+    cityId ? cityInfo->ShowBriefInfo(cityId) : cityInfo->Show();
+    arrowTouched(Cities, "guide34");
+}
+
+void HUD::ShowCityWhenCurrentCityLost() {
+    UIMarch::getInstance()->closemarchtools();
+    UI_Commonbg::getInstance()->closemenu(false);
+    UI_Commonbg::getInstance()->closeAll3rdMenu();
+    currentCity = self().currentCityId = self().capitalCityId;
+    hub().DoRefreshData(CityState | CityOfficers | WildLands | Troops | Technologies | PlayerTimers,
+                        currentCity, 52, 0);
+    showcity();
+}
+
+void HUD::OnTaxLabelChanged() { HUDResourceBlockLayer::getInstance()->tax.OnLabelChanged(); }
+
+void HUD::RemindAboutQuest() { UI_Remind::getInstance()->showremindbytype(4, control(Quests)); }

@@ -1,0 +1,111 @@
+#include "game/ui/HUD.h"
+
+#include "engine/engine.h"
+#include "game/data/UI_DataSimulate.h"
+#include "game/data/UserSelfInfo.h"
+#include "game/intel/IntelligenceSystem.h"
+#include "game/net/CMainLoop.h"
+#include "game/net/Section.h"
+#include "game/ui/UI_LeaveNewbie.h"
+#include "game/ui/UI_Login.h"
+#include "game/ui/UI_Newbie.h"
+#include "game/ui/UI_Setting.h"
+#include "game/ui/city/UI_ArmyFactory.h"
+#include "game/ui/city/UI_City.h"
+#include "game/ui/city/UI_Policy.h"
+#include "game/ui/city/UI_SpeedUp.h"
+#include "game/ui/city/UI_TownHall.h"
+#include "game/ui/city/UI_Wall.h"
+#include "game/ui/city/techCenterMenu.h"
+#include "game/ui/group/UI_Chat.h"
+#include "game/ui/group/UI_GroupShop.h"
+#include "game/ui/march/UI_ChangeCapital.h"
+#include "game/ui/march/UI_LostCapital.h"
+#include "game/ui/march/UI_March_Declare.h"
+#include "game/ui/march/UI_MoveCity.h"
+#include "game/ui/march/UI_NPCCity.h"
+#include "game/ui/officer/UI_Club.h"
+#include "game/ui/officer/UI_Practice.h"
+#include "game/ui/shop/UI_Event.h"
+#include "game/ui/shop/UI_Quest.h"
+
+using namespace section;
+
+// Lets a screen, made on first use, do its work of every second.
+template<class T> static T* madeFor(void (T::*)()) { return T::getInstance(); }
+template<auto... Work> static void each() { ((madeFor(Work)->*Work)(), ...); }
+
+void HUD::Run(float dt) {
+    if (!isRunning) return;
+    if (seconds + dt >= 1) everySecond();
+    seconds += dt;
+    UI_Login::getInstance()->runstartmenu();
+    IntelligenceSystem* reports = IntelligenceSystem::GetInstance();
+    if (reports) reports->UpdateAlarm();
+
+    if (sinceRequests + dt > 20 && isShown()) {
+        sinceRequests = 0;
+        everyTwentySeconds();
+    } else {
+        sinceRequests += dt;
+    }
+}
+
+void HUD::everySecond() {
+    constexpr int ClubOpened = 84; // a help page
+    systemtimerefresh();
+    if (UI_Club* club = UI_Club::existing(); club && club->isLoaded()) club->showlefttime();
+    seconds -= 1;
+    each<&techCenterMenu::update>();
+    if (UI_TownHall* hall = UI_TownHall::existing(); hall && hall->isShown) hall->run();
+    if (UI_Login::getInstance()->getaccountexistflag()) UI_Quest::getInstance()->run();
+    if (IntelligenceSystem* reports = IntelligenceSystem::GetInstance()) reports->refreshTimer();
+    CheckAllHUDControllsEnable();
+    each<&UI_Wall::update, &UI_ArmyFactory::update, &UI_Policy::update>();
+    if (updatesCity) UI_City::getInstance()->update();
+    each<&UI_March_Declare::update, &UI_LeaveNewbie::update, &UI_Chat::Update, &UI_ChangeCapital::update,
+         &UI_LostCapital::update, &UI_Newbie::update, &UI_MoveCity::update, &UI_Practice::update,
+         &UI_SpeedUp::Update, &UI_Setting::runCheckRecharge, &UI_Setting::runCheckOrder, &UI_GroupShop::run,
+         &UI_NPCCity::run>();
+    if (self().checkHelpInfo(ClubOpened)) UI_Club::getInstance()->showfreeremind();
+    control(Notice)->setVisible(UI_Event::getInstance()->hasNewNotice);
+}
+
+void HUD::everyTwentySeconds() {
+    UI_DataSimulate* rules = UI_DataSimulate::getInstance();
+    rules->countcitycurrentcrop();
+    rules->countcitycurrentsteel();
+    rules->countcitycurrentoil();
+    rules->countcitycurrentmetal();
+    rules->countcitycurrentgold();
+    refreshresource();
+    hub().DoRefreshIntelligence(27);
+    hub().DoGetFightResultList(0, 0);
+    hub().DoRefreshData(CityOfficers | Armies | Troops, currentCity, 5, 0);
+    hub().DoRefreshGroupTech(0);
+}
+
+void HUD::resetdeltatime(int64_t serverMs) {
+    timeOffset = eng::clk::sec() - serverMs / 1000;
+    eng::logLine("current delta time: %lld", static_cast<long long>(timeOffset));
+}
+
+void HUD::systemtimerefresh() {
+    if (!clockReady || !root) return;
+    const tm now = eng::clk::local(eng::clk::sec());
+    char text[8];
+    snprintf(text, sizeof text, "%02d:%02d", now.tm_hour, now.tm_min);
+    auto* clock = root->need<eng::Label>("3200/10502");
+    clock->setFontSize(30);
+    clock->setText(text);
+
+    // The first timer of the two kinds decides. When it is over the server tells what came of it.
+    for (const _timer& timer : self().timerList) {
+        const bool protection = UI_Newbie::isProtection(timer);
+        if (!protection && timer.kind != TimerResearch) continue;
+        const int64_t left = UI_DataSimulate::remainingSeconds(timer.finish);
+        if (protection && UI_City::getInstance()->isShown()) showProtection(left);
+        if (left <= 0 && left >= -5) hub().DoRefreshData(PlayerTimers, self().currentCityId, 0, 0);
+        break;
+    }
+}

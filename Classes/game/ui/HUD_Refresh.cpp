@@ -1,0 +1,231 @@
+#include "game/ui/HUD.h"
+
+#include "engine/engine.h"
+#include "game/data/LangTable.h"
+#include "game/data/QV7GameDataSys.h"
+#include "game/data/QV7UserDataSys.h"
+#include "game/data/UI_DataSimulate.h"
+#include "game/data/UserSelfInfo.h"
+#include "game/intel/IntelligenceSystem.h"
+#include "game/net/CMainLoop.h"
+#include "game/net/Section.h"
+#include "game/ui/CommmonOp.h"
+#include "game/ui/HUDResourceBlockLayer.h"
+#include "game/ui/UI_Commonbg.h"
+#include "game/ui/UI_Guide.h"
+#include "game/ui/UI_Login.h"
+#include "game/ui/UI_Mask.h"
+#include "game/ui/UI_NewGuide.h"
+#include "game/ui/UI_Remind.h"
+#include "game/ui/UI_Reward.h"
+#include "game/ui/UI_Warning.h"
+#include "game/ui/city/UI_Accelerator.h"
+#include "game/ui/city/UI_City.h"
+#include "game/ui/fitText.h"
+#include "game/ui/say.h"
+#include "game/ui/shop/UI_MonthCard.h"
+
+using namespace section;
+
+static std::string text(const char* table, const std::string& key) {
+    return LangTable::getInstance()->getString(table, key);
+}
+
+// -- Who plays
+
+void HUD::playerinfoinit(bool) {
+    if (!load()) return;
+    isRunning = true;
+    root->setVisible(true);
+    currentCity = self().currentCityId;
+    hub().DoRefreshData(CityState | CityOfficers | CityTimers | WildLands | Troops | Technologies |
+                            PlayerTimers,
+                        currentCity, 52, 0);
+    fitText(root->need<eng::Label>("1010/10102"), self().getPlayerNick(), 34);
+    onclickcity(currentCity);
+    openFirstTime();
+
+    // Functions that are open without a lesson, the first time they are.
+    const auto open = [this](int function) {
+        if (self().checkHelpInfo(function)) return;
+        self().addHelpInfo(function);
+        UI_Reward::getInstance()->ShowFunctionByHelpId(function);
+    };
+    constexpr int TradeAndPolicies = 77, SeveralCities = 78;
+    if (self().cityList.size() > 1) open(SeveralCities);
+    if (const UserCity* shown = city(); shown && shown->region) {
+        open(TradeAndPolicies);
+        UI_NewGuide* guide = UI_NewGuide::getInstance();
+        if (!guide->getMGuideFlag("guide133")) guide->showGuideArrow(control(Regions), "guide133");
+    }
+    for (const _citydata& other : self().cityList)
+        if (other.id != currentCity) hub().citiesToRefresh.push_back(other.id);
+    refreshMonthCard();
+    clockReady = true;
+}
+
+void HUD::openFirstTime() {
+    UI_Guide* lessons = UI_Guide::getInstance();
+    switch (lessons->getguideid()) {
+    case 61:
+        showcity();
+        UI_Login::getInstance()->endmenu();
+        return doinguidemode();
+    case 69:
+    case 79: showmap(); return doinguidemode();
+    }
+    if (lessons->getfailflag()) say(90, UI_Warning::Question);
+    if (UI_NewGuide::getInstance()->getMGuideFlag("guide1")) {
+        showmap();
+    } else {
+        showcity();
+        const std::string side = self().getPlayerFaction() == 1 ? "1" : "2";
+        UI_Warning::getInstance()->showMessageBox(
+            131, UI_Warning::Information, text("newuser", "officertalk3"), text("newuser", "general" + side),
+            "newuser/battleofficer" + side + ".png");
+    }
+    if (!hub().DoGetReconFlag()) UI_Login::getInstance()->loginsuccess();
+    hub().DoSetReconFlag(false);
+}
+
+void HUD::SetCommanderHead(int medal) {
+    if (!root) return;
+    auto* head = root->need<eng::Button>("1010");
+    auto* image = head->need<eng::ImageView>("10103");
+    image->setVisible(medal != 0);
+    if (!medal) return head->load("headbg.png", "headbg.png");
+    head->load("ui_hud/medalbg.png", "ui_hud/medalbg.png");
+    const GameInscription* shown = QV7GameDataSys::GetInstance()->GetGameInscriptionByID(medal);
+    if (shown)
+        image->load("inscriptionicon/" + (self().getPlayerFaction() == 1 ? shown->img_al : shown->img_ax));
+}
+
+// -- What answers change
+
+void HUD::onrefreshdata(int flags) {
+    if (!root) return;
+    if (flags & Buildings) {
+        onclickcity(currentCity);
+        UI_Accelerator::getInstance()->closemenu();
+        UI_City::getInstance()->requestPending = false;
+    }
+    if (flags & CityTimers) {
+        updatesCity = true;
+        UI_City::getInstance()->showupgradelist();
+    }
+    if (flags & CityState) {
+        refreshresource();
+        const UserCity* current = QV7UserDataSys::GetInstance()->GetCurrentCity();
+        if (!current) return;
+        showWeather(*current);
+    }
+    IntelligenceSystem* reports = IntelligenceSystem::GetInstance();
+    if (flags & Troops && reports) reports->panel.ShowTroop();
+    if (flags & WildLands) SetOutCityInfo();
+    if (flags == WholeCity) { // another city became the current one
+        UI_Commonbg::getInstance()->closemenu(false);
+        UI_Mask::getInstance()->hidemask(1);
+        showcity();
+    }
+    if (flags & PlayerTimers) {
+        refreshMonthCard();
+        UI_MonthCard::getInstance()->OnBuyMonthCard();
+    }
+}
+
+void HUD::onclickcity(int64_t id) {
+    if (id <= 0) return;
+    currentCity = self().currentCityId;
+    refreshresource();
+    UI_City::getInstance()->loadbuildingdata();
+}
+
+void HUD::refreshMonthCard() {
+    constexpr int RewardWaits = 26;
+    const UI_DataSimulate* rules = UI_DataSimulate::getInstance();
+    const bool has = rules->CheckHasMonthCard();
+    const std::string picture = has ? "ui_hud/have_buy_" : "ui_hud/not_buy_";
+    root->need<eng::Button>("1500")->load(picture + "1.png", picture + "2.png");
+    if (has && !rules->CheckHasGetMonthCard())
+        UI_Remind::getInstance()->showremindbytype(RewardWaits, control(MonthCard));
+    else
+        UI_Remind::getInstance()->hideremindbytype(RewardWaits);
+}
+
+void HUD::showStock(const UserCity& of, int64_t people) {
+    const std::pair<int, int64_t> stock[] = {{10312, of.crop},
+                                             {10322, of.steel},
+                                             {10332, of.oil},
+                                             {10342, of.metal},
+                                             {10352, of.gold},
+                                             {10362, people},
+                                             {10372, self().getPlayerMoney()}};
+    for (const auto& [tag, amount] : stock)
+        resources->need<eng::Label>(std::to_string(tag).c_str())
+            ->setText(UI_DataSimulate::showscientificnotation(amount));
+}
+
+void HUD::refreshresource() {
+    if (!root) return;
+    if (const UserCity* shown = city())
+        showStock(*shown, UI_DataSimulate::getInstance()->calculatefreepopulation());
+    if (auto* blocks = HUDResourceBlockLayer::existing()) blocks->RefreshInformation();
+    SetOutCityInfo();
+    SetTimerList();
+}
+
+void HUD::refreshresourcebyaward(int crop, int steel, int oil, int metal, int gold, int population,
+                                 int diamonds) {
+    UserCity* shown = city();
+    if (!shown || !root) return;
+    shown->crop += crop;
+    shown->steel += steel;
+    shown->oil += oil;
+    shown->metal += metal;
+    shown->gold += gold;
+    shown->freePopulation += population;
+    self().setPlayerMoney(self().getPlayerMoney() + diamonds);
+    showStock(*shown, shown->freePopulation);
+}
+
+// Cities that the player may hold.
+static int64_t cityLimit(const UserSelfInfo& self, const GameDesignation* title) {
+    constexpr int CityType = 1, Government = 101, LandsOfACity = 9;
+    const QV7GameDataSys& tables = *QV7GameDataSys::GetInstance();
+    int64_t limit = 0;
+    if (const GameInfluence* effects = title ? tables.GetGameInfluenceByID(title->diid) : nullptr)
+        limit = effects->mcity;
+    for (const _citydata& own : self.cityList) {
+        const UserCity* city = QV7UserDataSys::GetInstance()->GetUserCityByID(own.id);
+        if (!city || city->type != CityType) continue;
+        limit += LandsOfACity;
+        for (const UserBuilding& building : city->buildingList) {
+            if (building.series() != Government) continue;
+            const GameBuilding* known = tables.GetGameBuildingByID(building.id);
+            const GameInfluence* effects = known ? tables.GetGameInfluenceByID(known->iid) : nullptr;
+            if (!effects) break;
+            limit += effects->mcity;
+        }
+    }
+    return limit;
+}
+
+void HUD::SetOutCityInfo() {
+    if (!root) return;
+    const eng::Widget* panel = resources->need<eng::Widget>("200");
+    const GameDesignation* known =
+        QV7GameDataSys::GetInstance()->GetGameDesignationByID(int32_t(self().getPlayerDesignation()));
+    std::string title = known ? known->dname : "";
+    if (const int rank = self().getPlayerDesignationRank())
+        CommmonOp::string_replace(title, "%d", std::to_string(rank));
+    else
+        CommmonOp::string_replace(title, text("tech", "numbercount"), "");
+    const size_t held = self().cityList.size() + self().pendingCitySites.size();
+
+    constexpr float Letters = 32;
+    fitText(panel->need<eng::Label>("1"), title, Letters);
+    fitText(panel->need<eng::Label>("2"), std::to_string(self().getPlayerHoner()), Letters);
+    fitText(panel->need<eng::Label>("3"),
+            std::to_string(held) + "/" + std::to_string(cityLimit(self(), known)), Letters);
+    if (self().getPlayerClubID()) fitText(panel->need<eng::Label>("4"), self().getClubName(), Letters);
+}

@@ -1,0 +1,269 @@
+#include "game/ui/HUD.h"
+
+#include "engine/engine.h"
+#include "game/data/UI_DataSimulate.h"
+#include "game/data/UserSelfInfo.h"
+#include "game/net/CMainLoop.h"
+#include "game/net/Section.h"
+#include "game/ui/UI_Commonbg.h"
+#include "game/ui/UI_Guide.h"
+#include "game/ui/UI_Info.h"
+#include "game/ui/UI_Mask.h"
+#include "game/ui/UI_Remind.h"
+#include "game/ui/UI_Warning.h"
+#include "game/ui/city/UI_Accelerator.h"
+#include "game/ui/city/UI_ArmyFactory.h"
+#include "game/ui/city/UI_City.h"
+#include "game/ui/city/UI_Government.h"
+#include "game/ui/city/UI_SpeedUp.h"
+#include "game/ui/city/UI_Wall.h"
+#include "game/ui/city/techCenterMenu.h"
+#include "game/ui/group/UI_Chat.h"
+#include "game/ui/officer/silingbuMenu.h"
+#include "game/ui/say.h"
+#include "game/ui/shop/UI_GoldShop.h"
+
+#include <algorithm>
+
+using namespace eng::act;
+using namespace section;
+
+namespace {
+
+// Series of buildings.
+enum Series {
+    GovernmentHouse = 101,
+    HeadquartersHouse = 103,
+    ClubHouse,
+    Factory,
+    Depot,
+    Laboratory,
+    GroupHouse = 109,
+    CityWall = 113
+};
+
+UI_City& view() { return *UI_City::getInstance(); }
+
+// A building that stands has its level on it; one that is being placed doesn't.
+bool stands(const eng::Widget* building) {
+    const eng::Node* level = building ? building->child(building->tag() + 2) : nullptr;
+    return level && level->visible();
+}
+
+} // namespace
+
+// -- The tools beside a building
+
+void HUD::showtools(int mode, eng::Widget* building) {
+    if (!root) return;
+    tools->setVisible(true);
+    HideCityManageButtons();
+    if (!building || !building->parent()) return;
+    placeTools(building);
+
+    const int undo = stands(view().selectedBuilding) ? DemolishTool : CancelTool;
+    std::vector<int> offered; // in the order of their coming
+    switch (mode) {
+    case Managed: offered = {UpgradeTool, ManageTool, DemolishTool}; break;
+    case ManagedWorking: offered = {SpeedUp, ManageTool, StopTool}; break;
+    case Plain: offered = {UpgradeTool, undo}; break;
+    case PlainWorking: offered = {SpeedUp, StopTool}; break;
+    default: return;
+    }
+    for (int tag :
+         {int(ManageTool), int(UpgradeTool), int(StopTool), int(DemolishTool), int(CancelTool), int(SpeedUp)})
+        tool(tag)->setVisible(std::ranges::count(offered, tag) > 0);
+
+    if (toolsShown) return;
+    toolsShown = true;
+    UI_Chat::getInstance()->hide();
+    for (size_t i = 0; i < offered.size(); ++i) {
+        eng::Widget* button = tool(offered[i]);
+        button->setScale(0);
+        button->play(
+            seq({wait(0.1f * float(i)), both({fadeIn(0.3f), scaleTo(0.2f, 1.1f)}), scaleTo(0.1f, 1)}));
+    }
+}
+
+void HUD::hidetools() {
+    if (!root) return;
+    tools->setVisible(false);
+    toolsShown = false;
+    UI_Chat::getInstance()->Show();
+}
+
+// On the building's right side, or on its left when it stands near the right edge of the screen.
+void HUD::placeTools(eng::Widget* building) {
+    constexpr float LastLeft = 1572, Widest = 500;
+    const eng::Point at = building->worldPos();
+    const float zoom = building->worldTransform().a;
+    const eng::Size size{building->size().w * zoom, building->size().h * zoom};
+    const bool leftSide = at.x + size.w / 2 > LastLeft, onIt = leftSide && building->size().w > Widest;
+    if (onIt)
+        tools->setPos(at + eng::Point{100, 0});
+    else
+        tools->setPos(at + eng::Point{leftSide ? -size.w / 2 : size.w / 2, -size.h / 4});
+    const float outwards = leftSide && !onIt ? -1 : 1;
+    for (const auto& [tag, side] : {std::pair{ManageTool, outwards}, {InfoTool, -outwards}})
+        tool(tag)->setPos({side * std::abs(tool(tag)->pos().x), tool(tag)->pos().y});
+}
+
+void HUD::MoveTools(eng::Widget* building) {
+    if (building && root) placeTools(building);
+}
+
+void HUD::SetToolsVisibleByBuildingMove(bool visible, eng::Widget* building) {
+    if (!root) return;
+    tools->setVisible(visible);
+    if (visible) MoveTools(building);
+}
+
+void HUD::touchtoolsbutton(eng::Widget* sender, int event) {
+    if (event == eng::Began) UI_Commonbg::TouchWidget(sender);
+    if (event == eng::Ended || event == eng::Cancelled) UI_Commonbg::TouchWidgetEnd(sender);
+    if (event == eng::Ended) useTool(sender->tag());
+}
+
+void HUD::useTool(int tag) {
+    constexpr int HighestLevel = 10;
+    const int building = view().selectedId, series = building / 100;
+    UI_Guide* lessons = UI_Guide::getInstance();
+    switch (tag) {
+    case ManageTool:
+        if (!view().resetstatus()) return;
+        hidetools();
+        management();
+        view().selectedBuilding = nullptr;
+        if (lessons->isguiding()) lessons->finishguide();
+        return;
+    case UpgradeTool:
+        if (building % 100 >= HighestLevel) return say(45);
+        if (!view().resetstatus()) return;
+        if (stands(view().selectedBuilding)) {
+            UI_Accelerator* panel = UI_Accelerator::getInstance();
+            panel->showupgradelayout(building);
+            if (lessons->isguiding()) lessons->showguide(panel->getupgradebutton());
+        } else {
+            view().buildupgrade(false);
+        }
+        return hidetools();
+    case StopTool: return say(127, UI_Warning::Question);
+    case DemolishTool:
+        if (series == GovernmentHouse) return say(132, UI_Warning::Information);
+        if (series == CityWall) return say(133, UI_Warning::Information);
+        if (!view().resetstatus()) return;
+        if (const UserBuilding* placed = view().getmanagebuilding();
+            placed && UI_DataSimulate::getInstance()->CheckBuildingIsWorking(placed)) {
+            say(39, UI_Warning::Question);
+            hidetools();
+        }
+        return;
+    case CancelTool:
+        view().docancel();
+        if (!view().resetstatus()) return;
+        hidetools();
+        view().selectedBuilding = nullptr;
+        return;
+    case InfoTool: return UI_Info::getInstance()->showinfo(series);
+    case SpeedUp:
+        if (!tool(SpeedUp)->need<eng::Widget>("1")->visible()) return DiamondConfirmCallback(); // it is free
+        if (const _timer* work = view().selectedTimer())
+            UI_SpeedUp::getInstance()->ShowMenu(
+                1, *work, [this] { DiamondConfirmCallback(); }, 22);
+    }
+}
+
+void HUD::CancelBuildMode() {
+    if (root && tools->visible() && tool(CancelTool)->visible())
+        useTool(CancelTool);
+    else
+        view().TouchHUDToCloseBuildMode();
+}
+
+void HUD::DiamondConfirmCallback() {
+    if (!view().resetstatus()) return;
+    UI_Accelerator::getInstance()->source = 1;
+    view().doaccelerate();
+    hidetools();
+    view().selectedBuilding = nullptr;
+}
+
+void HUD::ItemAccelerateBuildingCallBack() {
+    if (!view().resetstatus()) return;
+    UI_Accelerator::getInstance()->source = 1;
+    hidetools();
+}
+
+// -- The buildings' screens
+
+void HUD::openBuilding(int series, int64_t uniqueId) {
+    UI_Mask* mask = UI_Mask::getInstance();
+    switch (series) {
+    case GovernmentHouse: return UI_Government::getInstance()->showMenu();
+    case HeadquartersHouse: return silingbuMenu::getInstance()->showsilingbu();
+    case ClubHouse:
+        mask->showbigmask();
+        hub().DoRefreshClubOfficer(currentCity, 151);
+        return;
+    case Factory:
+        mask->showsmallmask(17);
+        UI_ArmyFactory::getInstance()->showmanagemenu(uniqueId);
+        hub().DoRefreshData(CityState | Armies | CityTimers | Technologies, currentCity, 6, 0);
+        return;
+    case Depot: return UI_GoldShop::getInstance()->showmenu();
+    case Laboratory:
+        mask->showsmallmask(16);
+        techCenterMenu::getInstance()->showmanagemenu(uniqueId);
+        return;
+    case GroupHouse: // the answer opens the group's hub
+        mask->showbigmask();
+        hub().DoRefreshData(CityState, self().currentCityId, 124, 0);
+        return;
+    case CityWall:
+        mask->showsmallmask(2);
+        UI_Wall::getInstance()->showmanagemenu(uniqueId);
+        hub().DoRefreshData(CityState | Armies | CityTimers, currentCity, 66, 0);
+    }
+}
+
+void HUD::management() {
+    const UserBuilding* building = view().getmanagebuilding();
+    if (!building) return;
+    openBuilding(building->series(), building->uniqueId);
+    doinguidemode();
+}
+
+void HUD::touchcitybutton(eng::Widget* sender, int event) {
+    if (event != eng::Ended) return;
+    if (sender->tag() == Manage)
+        return control(ManagePanel)->visible() ? HideCityManageButtons() : ShowCityManageButtons();
+    CancelBuildMode();
+    if (sender->tag() == Government) return openBuilding(GovernmentHouse, 0);
+    if (sender->tag() == Group) {
+        arrowTouched(Group, "guide128");
+        return openBuilding(GroupHouse, 0);
+    }
+    static const std::map<int, std::pair<int, const char*>> buildings = {
+        {Wall, {CityWall, "guide123"}},         {ArmyFactory, {Factory, "guide124"}},
+        {Club, {ClubHouse, "guide127"}},        {Headquarters, {HeadquartersHouse, "guide126"}},
+        {TechCenter, {Laboratory, "guide125"}}, {GoldShop, {Depot, "guide141"}}};
+    const auto& [series, step] = buildings.at(sender->tag());
+    const UI_DataSimulate* rules = UI_DataSimulate::getInstance();
+    if (!rules->CanUseCityManagementByBuildingSeries(series)) return;
+    arrowTouched(sender->tag(), step);
+    openBuilding(series, rules->GetBuildingUniqueIDbySeries(series));
+}
+
+void HUD::ShowCityManageButtons() {
+    eng::Widget* panel = control(ManagePanel);
+    if (!panel || panel->visible()) return;
+    panel->setVisible(true);
+    UI_Remind::getInstance()->hideremindbytype(23);
+}
+
+void HUD::HideCityManageButtons() {
+    eng::Widget* panel = control(ManagePanel);
+    if (!panel || !panel->visible()) return;
+    panel->setVisible(false);
+    UI_Remind::getInstance()->checkManageRemind();
+}
