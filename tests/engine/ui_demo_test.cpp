@@ -5,6 +5,41 @@
 
 using namespace eng;
 
+// What lies over what, and what a window cuts off.
+TEST(Widget, DrawsSkinAndChildrenInOneOrder) {
+    App nobody;
+    Rig rig(&nobody);
+    Stage::run(make<Scene>());
+    auto* ui = make<UiLayer>();
+    Stage::scene()->addChild(ui);
+    auto* panel = place<Layout>(ui, {100, 100}, {400, 400});
+    panel->setFill({100, 100, 100});
+    auto layer = [&](Color color, int z) {
+        auto* box = make<ColorLayer>(color, Size{200, 200});
+        panel->skin()->addChild(box, z);
+        return box;
+    };
+    layer(Color::Yellow, -10)->setPos({-100, 0}); // stands out of the panel to the left
+    layer(Color::Red, 0);
+    layer(Color::White, 10)->setPos({0, 150});
+    place<Layout>(panel, {0, 100}, {100, 300})->setFill(Color::Green);
+    auto* window = place<ScrollView>(panel, {200, 0}, {200, 100});
+    place<Layout>(window, {0, 0}, {200, 300})->setFill({0, 0, 255});
+    window->setOpacity(0);
+
+    auto at = [&](float x, float y) { return rig.pixel({x, 1080 - y}); };
+    rig.step(2);
+    EXPECT_EQ(at(50, 150), Color::Yellow);
+    EXPECT_EQ(at(150, 150), Color::Red);             // above the panel's own ground and what is behind it
+    EXPECT_EQ(at(150, 220), Color::Green);           // a child widget above the skin's at the same z
+    EXPECT_EQ(at(150, 300), Color::White);           // the skin's higher child above all
+    EXPECT_EQ(at(350, 150), (Color{100, 100, 100})); // opacity counts for everything below
+    window->setOpacity(255);
+    rig.step();
+    EXPECT_EQ(at(350, 150), (Color{0, 0, 255}));
+    EXPECT_EQ(at(350, 250), (Color{100, 100, 100})); // cut off
+}
+
 // A whole screen with all that the engine draws, for people to look at: build/demo.png. Here only what can be
 // said of single points.
 TEST(Demo, DrawsAScreen) {

@@ -8,7 +8,7 @@ namespace {
 
 struct Ears : EditBoxDelegate {
     std::string heard;
-    std::string keep = "any";  // what the box is cut to while typing
+    std::string keep = "any"; // what the box is cut to while typing
     void editBoxEditingDidBegin(EditBox*) override { heard += "began "; }
     void editBoxEditingDidEnd(EditBox*) override { heard += "ended "; }
     void editBoxTextChanged(EditBox* box, const std::string& text) override {
@@ -40,7 +40,7 @@ struct Form : UiStage {
     }
 };
 
-}  // namespace
+} // namespace
 
 TEST(EditBox, TakesThePlaceOfItsModelAndReportsTyping) {
     Form form;
@@ -49,7 +49,7 @@ TEST(EditBox, TakesThePlaceOfItsModelAndReportsTyping) {
     EXPECT_EQ(form.box->size(), form.model->size());
     EXPECT_EQ(form.box->placeholder(), "Your name");
 
-    form.type("lost");  // nobody edits
+    form.type("lost"); // nobody edits
     form.tap({150, 130});
     form.box->setMaxLength(4);
     form.type("a张\x01");
@@ -65,7 +65,7 @@ TEST(EditBox, TakesThePlaceOfItsModelAndReportsTyping) {
     form.box->OpenKeyBoard();
     form.type("!");
     EXPECT_EQ(form.box->text(), "cut");
-    form.tap({900, 400});  // elsewhere
+    form.tap({900, 400}); // elsewhere
     EXPECT_EQ(form.ears.take(), "began a张x! ended return");
 }
 

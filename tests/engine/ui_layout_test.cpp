@@ -35,7 +35,7 @@ TEST(Layout, IsBuiltAsWritten) {
     EXPECT_EQ(panel->anchor(), (Point{0, 0}));
     EXPECT_EQ(panel->child(10)->pos(), (Point{110, 850}));
     EXPECT_EQ(panel->child(20)->pos(), (Point{305, 850}));
-    EXPECT_EQ(panel->child(30)->pos(), (Point{110, 840}));  // the second row of two columns
+    EXPECT_EQ(panel->child(30)->pos(), (Point{110, 840})); // the second row of two columns
     EXPECT_EQ(panel->child(20)->anchor(), (Point{0, 0.5f}));
     EXPECT_EQ(panel->child(30)->size(), (Size{5, 6}));
     EXPECT_TRUE(panel->child<ImageView>(10)->touch());
@@ -100,4 +100,16 @@ TEST(Layout, GivesFreshTreesAndStrays) {
     one->need<Button>("7/8")->setTitle("nobody sees this");
     one->need<Label>("2")->setText("an image is no label");
     EXPECT_EQ(one->child(7), nullptr);
+}
+
+// Every screen of the game: no unknown field, no missing picture.
+TEST(Layout, ShippedFilesAreSound) {
+    const std::string folder = std::filesystem::path(TESTS).parent_path() / "data/layouts";
+    files::setPackage(PACKAGE);
+    files::setPaths({folder, "scene", "ui_menu"});
+    for (const auto& file : std::filesystem::directory_iterator(folder)) {
+        std::string name = file.path().filename();
+        if (name == "look.json") continue;
+        EXPECT_THAT(ui::check(name), IsEmpty());
+    }
 }

@@ -49,7 +49,7 @@ TEST(Touch, EndsOrIsCancelled) {
     button->onTouch(heard.handler());
     stage.finger(Began, {150, 150});
     EXPECT_EQ(button->look(), Button::Bright);
-    stage.finger(Began, {160, 160}, 1);  // a second finger on it is nobody's
+    stage.finger(Began, {160, 160}, 1); // a second finger on it is nobody's
     stage.finger(Ended, {160, 160}, 1);
     stage.finger(Moved, {300, 150});
     EXPECT_EQ(button->touchNow(), (Point{300, 150}));
@@ -106,7 +106,7 @@ TEST(Touch, ADragOnARowScrolls) {
     stage.finger(Moved, {100, 250});
     EXPECT_EQ(row.take(), "0 1 3");
     EXPECT_EQ(list->innerPos().y, -705);
-    stage.finger(Moved, {100, 50});  // 105 past the top: half as far
+    stage.finger(Moved, {100, 50}); // 105 past the top: half as far
     EXPECT_EQ(list->innerPos().y, -852.5f);
     scroll.take();
     stage.finger(Moved, {100, 0});
@@ -117,7 +117,7 @@ TEST(Touch, ADragOnARowScrolls) {
         if (event == ScrollView::PulledTop) pull = list->innerPos().y;
     });
     stage.finger(Ended, {100, 0});
-    EXPECT_LT(pull, -800);  // heard before it springs back
+    EXPECT_LT(pull, -800); // heard before it springs back
     stage.step(30);
     EXPECT_EQ(list->innerPos().y, -800);
 

@@ -14,7 +14,7 @@ static void expectAt(Node* node, Point world, const char* what) {
 TEST(Widget, HasTwoChildSpaces) {
     auto* image = make<ImageView>();
     image->setSize({200, 100});
-    image->setPos({1000, 500});  // its box: from (900, 450)
+    image->setPos({1000, 500}); // its box: from (900, 450)
     auto *child = make<Node>(), *worn = make<Node>();
     image->addChild(child);
     image->skin()->addChild(worn);
@@ -22,7 +22,7 @@ TEST(Widget, HasTwoChildSpaces) {
     worn->setPos({10, 20});
     expectAt(child, {1010, 520}, "child");
     expectAt(worn, {910, 470}, "in the skin");
-    image->setAnchor({0, 0});  // the box moves, the anchor point stays
+    image->setAnchor({0, 0}); // the box moves, the anchor point stays
     expectAt(child, {1010, 520}, "child");
     expectAt(worn, {1010, 520}, "in the skin");
     image->setSize({400, 100});
@@ -54,7 +54,7 @@ TEST(ScrollView, IsNeverSmallerInsideThanOutside) {
     EXPECT_EQ(list->innerPos().y, -800);
     list->toPercent(25);
     EXPECT_EQ(list->innerPos().y, -600);
-    list->setInnerSize({300, 1500});  // more rows below: what is in sight stays
+    list->setInnerSize({300, 1500}); // more rows below: what is in sight stays
     EXPECT_EQ(list->innerPos().y, -1100);
     list->setInnerSize({300, 250});
     EXPECT_EQ(list->innerPos().y, 0);
@@ -132,7 +132,7 @@ TEST(Widget, ClonesDeeplyButNotItsOwner) {
     auto* copiedRow = copy->need<Label>("1/2");
     EXPECT_NE(copiedRow, row);
     EXPECT_EQ(copiedRow->text(), "row");
-    EXPECT_TRUE(copiedRow->isTemplate());  // the copied list can be filled like the first
+    EXPECT_TRUE(copiedRow->isTemplate()); // the copied list can be filled like the first
     EXPECT_FALSE(row->clone()->isTemplate());
     copy->deliver(Ended, {});
     EXPECT_EQ(heard.events, "");
