@@ -4,79 +4,43 @@
 #include "engine/core/log.h"
 
 #include <cstdlib>
-#include <cstring>
 #include <json/reader.h>
 #include <memory>
-#include <pugixml.hpp>
 
 namespace eng {
 
 static const Plist none;
 
-struct PlistReader {
-    static Plist value(const pugi::xml_node& node, int depth) {
-        Plist out;
-        if (depth > 64) return out;  // outside files may nest without end
-        const char* kind = node.name();
-        if (!strcmp(kind, "array")) {
-            for (const pugi::xml_node& item : node.children()) out.items.push_back(value(item, depth + 1));
-        } else if (!strcmp(kind, "dict")) {
-            for (pugi::xml_node key = node.child("key"); key; key = key.next_sibling("key"))
-                out.entries[key.text().get()] = value(key.next_sibling(), depth + 1);
-        } else if (!strcmp(kind, "true") || !strcmp(kind, "false")) {
-            out.value = *kind == 't' ? "1" : "0";
-        } else {
-            out.value = node.text().get();
-        }
-        return out;
-    }
+Plist Plist::of(const Json::Value& from) {
+    Plist out;
+    if (from.isArray())
+        for (const Json::Value& item : from) out.items.push_back(of(item));
+    else if (from.isObject())
+        for (const std::string& key : from.getMemberNames()) out.entries[key] = of(from[key]);
+    else if (from.isBool())
+        out.value = from.asBool() ? "1" : "0";
+    else
+        out.value = from.asString();
+    return out;
+}
 
-    static Plist value(const Json::Value& from) {
-        Plist out;
-        if (from.isArray())
-            for (const Json::Value& item : from) out.items.push_back(value(item));
-        else if (from.isObject())
-            for (const std::string& key : from.getMemberNames()) out.entries[key] = value(from[key]);
-        else if (from.isBool()) out.value = from.asBool() ? "1" : "0";
-        else out.value = from.asString();
-        return out;
+static bool parse(const std::string& bytes, Json::Value& root, std::string& problem) {
+    std::unique_ptr<Json::CharReader> reader(Json::CharReaderBuilder().newCharReader());
+    try {
+        return reader->parse(bytes.data(), bytes.data() + bytes.size(), &root, &problem);
+    } catch (const Json::Exception& tooDeep) {
+        problem = tooDeep.what();
+        return false;
     }
-    static bool json(const std::string& bytes, Plist& out, std::string& problem) {
-        Json::Value root;
-        std::unique_ptr<Json::CharReader> reader(Json::CharReaderBuilder().newCharReader());
-        try {
-            if (!reader->parse(bytes.data(), bytes.data() + bytes.size(), &root, &problem)) return false;
-        } catch (const Json::Exception& tooDeep) {
-            problem = tooDeep.what();
-            return false;
-        }
-        out = value(root);
-        return true;
-    }
-};
+}
 
 bool Plist::load(const std::string& file, Plist& out) {
-    std::string bytes;
-    out = {};
-    if (!files::read(file, bytes)) {
-        logLine("%s: no such file", file.c_str());
-        return false;
-    }
-    if (bytes[0] == '{') {  // the same in its short form
-        std::string problem;
-        if (PlistReader::json(bytes, out, problem)) return true;
-        logLine("%s: no property list: %s", file.c_str(), problem.c_str());
-        return false;
-    }
-    pugi::xml_document document;
-    pugi::xml_parse_result result = document.load_buffer(bytes.data(), bytes.size());
-    pugi::xml_node root = document.child("plist").first_child();
-    if (!result || !root) {
-        logLine("%s: no property list: %s", file.c_str(), result ? "nothing in it" : result.description());
-        return false;
-    }
-    out = PlistReader::value(root, 0);
-    return true;
+    std::string bytes, problem = "no such file";
+    Json::Value root;
+    bool good = files::read(file, bytes) && parse(bytes, root, problem);
+    out = good ? of(root) : Plist();
+    if (!good) logLine("%s: %s", file.c_str(), problem.c_str());
+    return good;
 }
 
 const Plist& Plist::operator[](const std::string& key) const {
@@ -92,4 +56,4 @@ double Plist::number(double otherwise) const {
     return end == value.c_str() ? otherwise : d;
 }
 
-}  // namespace eng
+} // namespace eng

@@ -4,12 +4,17 @@
 #include <string>
 #include <vector>
 
+namespace Json {
+class Value;
+}
+
 namespace eng {
 
-// A value of a property list file. What is missing or of another kind reads as 0, "" or nothing.
+// A value of a property list file, which is written in JSON. What is missing or of another kind reads as 0,
+// "" or nothing.
 class Plist {
 public:
-    static bool load(const std::string& file, Plist& out);  // false and a log line when it can't be read
+    static bool load(const std::string& file, Plist& out); // false and a log line when it can't be read
 
     const Plist& operator[](const std::string& key) const;
     const Plist& operator[](size_t i) const;
@@ -21,10 +26,11 @@ public:
     const std::map<std::string, Plist>& dict() const { return entries; }
 
 private:
-    friend struct PlistReader;
+    static Plist of(const Json::Value&);
+
     std::string value;
     std::vector<Plist> items;
     std::map<std::string, Plist> entries;
 };
 
-}  // namespace eng
+} // namespace eng

@@ -11,8 +11,8 @@
 #include <algorithm>
 #include <cstdio>
 #include <cstring>
+#include <filesystem>
 #include <map>
-#include <sys/stat.h>
 #include <utility>
 
 namespace eng {
@@ -52,11 +52,6 @@ static std::string valueOf(int argc, char** argv, const char* option) {
     return "";
 }
 
-static bool isFolder(const std::string& path) {
-    struct stat s;
-    return stat(path.c_str(), &s) == 0 && S_ISDIR(s.st_mode);
-}
-
 static std::string taken(char* text) {  // from SDL
     std::string result = text ? text : "";
     SDL_free(text);
@@ -72,7 +67,7 @@ static Options optionsOf(int argc, char** argv) {
     sscanf(valueOf(argc, argv, "--window").c_str(), "%dx%d", &o.w, &o.h);
     std::string here = taken(SDL_GetBasePath());
     for (const char* place : {"package", "../package", "../share/qv7"})  // a build's and an installation's
-        if (o.package.empty() && isFolder(here + place)) o.package = here + place;
+        if (o.package.empty() && std::filesystem::is_directory(here + place)) o.package = here + place;
     if (o.writable.empty()) o.writable = taken(SDL_GetPrefPath("", "qv7"));
     return o;
 }
@@ -168,10 +163,12 @@ int runApp(App* app, int argc, char** argv) {
     if (options.package.empty())
         return logLine("the game's data is missing: name its folder with --package"), 1;
     files::setPackage(options.package);
+    std::error_code refused; // then the first file written there says so
+    std::filesystem::create_directories(options.writable, refused);
     files::setWritable(options.writable);
     if (std::string shots = valueOf(argc, argv, "--shots"); !shots.empty()) return takeShots(shots);
     Screen screen;
-    if (!screen.open("qv7", options.w, options.h, options.headless)) return 1;
+    if (!screen.open(app->title(), options.w, options.h, options.headless)) return 1;
     SDL_StopTextInput();
     Window window(app, screen);
     if (!app->launched()) return 1;

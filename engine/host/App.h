@@ -5,6 +5,7 @@ namespace eng {
 class App {
 public:
     virtual ~App() = default;
+    virtual const char* title() const { return ""; } // of the window
     virtual bool launched() { return true; }  // false ends the program
     virtual void toBackground() {}
     virtual void toForeground() {}

@@ -39,17 +39,17 @@ TEST_F(Core, FilesAreFoundInTheOrderOfTheFolders) {
 
     files::setPaths({"new scene", "table"});
     EXPECT_TRUE(files::read("b.txt", bytes) && bytes == "new scene");
-    EXPECT_TRUE(files::read("a.txt", bytes) && bytes == "package");  // listed nowhere, searched last
+    EXPECT_TRUE(files::read("a.txt", bytes) && bytes == "package"); // listed nowhere, searched last
     EXPECT_TRUE(files::read("/" + save + "/table//b.txt", bytes) && bytes.size() == 8);
     files::putFirst(save + "table");
     EXPECT_TRUE(files::read("b.txt", bytes) && bytes.size() == 8);
-    EXPECT_EQ(files::find("table"), "");  // a folder is no file
+    EXPECT_EQ(files::find("table"), ""); // a folder is no file
     EXPECT_FALSE(files::read("c.txt", bytes));
     EXPECT_EQ(bytes, "");
 }
 
 TEST_F(Core, SettingsOutliveTheProgramAndSecretsAreNotReadable) {
-    auto restart = [this] {  // the file is read again for another folder
+    auto restart = [this] { // the file is read again for another folder
         files::setWritable(home);
         store::getInt("any");
         files::setWritable(home / "save");
@@ -132,21 +132,19 @@ TEST_F(Core, ObjectsNobodyHoldsLiveToTheEndOfTheFrame) {
         Ref::freeUnheld();
         EXPECT_EQ(alive, 2);
     }
-    EXPECT_EQ(seen.get(), thing);  // dropped, but the frame isn't over
-    Ref::freeUnheld();             // what only it held goes with it
+    EXPECT_EQ(seen.get(), thing); // dropped, but the frame isn't over
+    Ref::freeUnheld();            // what only it held goes with it
     EXPECT_EQ(alive, 0);
     EXPECT_EQ(seen.get(), nullptr);
 
-    delete make<Thing>();  // a plain delete in mid-frame isn't repeated at its end
+    delete make<Thing>(); // a plain delete in mid-frame isn't repeated at its end
     Ref::freeUnheld();
     EXPECT_EQ(alive, 0);
 }
 
 TEST_F(Core, PropertyListsReadTolerantly) {
-    put("package/a.plist", R"(<?xml version="1.0"?><plist version="1.0"><dict>
-        <key>size</key><array><real>2.5</real><integer>-3</integer></array>
-        <key>name</key><string>smoke &amp; fire</string><key>on</key><true/></dict></plist>)");
-    put("package/bad.plist", "<plist><dict><key>a");
+    put("package/a.plist", R"({"size": [2.5, -3], "name": "smoke & fire", "on": true})");
+    put("package/bad.plist", R"({"a": [1,)");
     Plist list;
     ASSERT_TRUE(Plist::load("a.plist", list));
     EXPECT_EQ(list["size"][0].number(), 2.5);
@@ -169,12 +167,12 @@ TEST_F(Core, TheClockStandsWhereATestPutsIt) {
 }
 
 TEST(Geometry, TransformsUndoThemselves) {
-    Affine turn{0, -2, 2, 0, 30, 40};  // a quarter clockwise, doubled
+    Affine turn{0, -2, 2, 0, 30, 40}; // a quarter clockwise, doubled
     EXPECT_EQ(turn({10, 0}), (Point{30, 20}));
     EXPECT_EQ(turn.inverse()(turn({3, 4})), (Point{3, 4}));
     EXPECT_EQ((turn * Affine{1, 0, 0, 1, 5, 0})({5, 0}), turn({10, 0}));
     EXPECT_EQ(turn.box({0, 0, 10, 20}), (Rect{30, 20, 40, 20}));
-    EXPECT_EQ(Affine({0, 0, 0, 0, 5, 5}).inverse()({7, 7}), (Point{0, 0}));  // scale 0
+    EXPECT_EQ(Affine({0, 0, 0, 0, 5, 5}).inverse()({7, 7}), (Point{0, 0})); // scale 0
 }
 
-}  // namespace
+} // namespace

@@ -268,9 +268,8 @@ TEST_F(Drawing, UnusedPicturesGoAndTheirRoomIsUsedAgain) {
 
 TEST_F(Drawing, ParticlesStayBehindAndEnd) {
     std::string list = files::writable() + "spark.plist";
-    files::write(list, "<plist><dict><key>picture</key><string>" + fourColours(10) +
-                           "</string><key>rate</key><real>100</real><key>life</key><real>0.5</real>"
-                           "<key>size</key><real>10</real><key>duration</key><real>-1</real></dict></plist>");
+    files::write(list, R"({"rate": 100, "life": 0.5, "size": 10, "duration": -1, "picture": ")" +
+                           fourColours(10) + "\"}");
     auto* sparks = make<Particles>(list);
     ASSERT_NE(sparks, nullptr);
     sparks->setPos({200, 200});

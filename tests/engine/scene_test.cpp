@@ -6,7 +6,7 @@ using namespace eng;
 
 namespace {
 
-std::string trail;  // what was drawn or called
+std::string trail; // what was drawn or called
 
 struct Mark : Node {
     using Node::init;
@@ -44,7 +44,7 @@ struct Ticker : Node {
 TEST(Scene, NodesTurnAndScaleAboutTheirAnchor) {
     Ptr<Node> panel = make<Node>(), item = make<Node>();
     panel->setSize({200, 100});
-    panel->setPos({500, 300});  // its corner at (400, 250)
+    panel->setPos({500, 300}); // its corner at (400, 250)
     panel->addChild(item);
     item->setSize({20, 10});
     item->setPos({50, 20});
@@ -52,12 +52,12 @@ TEST(Scene, NodesTurnAndScaleAboutTheirAnchor) {
     EXPECT_EQ(item->toWorld({0, 0}), (Point{440, 265}));
     item->setScale(2, 3);
     EXPECT_EQ(item->toWorld({0, 0}), (Point{430, 255}));
-    item->setRotation(90);  // clockwise: right goes down
+    item->setRotation(90); // clockwise: right goes down
     Point corner = item->toWorld({20, 5});
     EXPECT_NEAR(corner.x, 450, 1e-3);
     EXPECT_NEAR(corner.y, 250, 1e-3);
     EXPECT_NEAR(item->toLocal(corner).x, 20, 1e-3);
-    panel->setSize({400, 100});  // moves no child within it
+    panel->setSize({400, 100}); // moves no child within it
     EXPECT_EQ(item->worldPos(), (Point{350, 270}));
     // Positions alone, whatever the anchors and scales.
     EXPECT_EQ(item->toWorldPosition({1, 2}), (Point{551, 322}));
@@ -69,12 +69,12 @@ TEST(Scene, DrawingFollowsZThenArrival) {
     Ptr<Node> a = make<Mark>("a"), b = make<Mark>("b", -1), c = make<Mark>("c"), d = make<Mark>("d", 5);
     for (Node* n : {a.get(), d.get(), b.get(), c.get()}) root->addChild(n);
     EXPECT_EQ(drawn(root), "bRacd");
-    a->setZ(5);  // joins its equals as the last
+    a->setZ(5); // joins its equals as the last
     EXPECT_EQ(drawn(root), "bRcda");
     root->addChild(make<Mark>("e"), 5, 77);
     d->setVisible(false);
     EXPECT_EQ(drawn(root), "bRcae");
-    EXPECT_EQ(root->children()[1], d.get());  // in order of adding
+    EXPECT_EQ(root->children()[1], d.get()); // in order of adding
     root->removeChild(77);
     root->removeChild(78);
     c->detach();
@@ -122,9 +122,9 @@ TEST(Scene, LookUpsKnowTheirLevel) {
     EXPECT_EQ(root->at("1/#row/1"), row->child(1));
     int lines = 0;
     readLog([&lines](const std::string&) { ++lines; });
-    EXPECT_EQ(panel->child<Sprite>(2), nullptr);    // another kind: one line
-    EXPECT_NE(root->need<Sprite>("1/3"), nullptr);  // a stray one, and a line
-    EXPECT_EQ(root->child<Sprite>(9), nullptr);     // absent: no line
+    EXPECT_EQ(panel->child<Sprite>(2), nullptr);   // another kind: one line
+    EXPECT_NE(root->need<Sprite>("1/3"), nullptr); // a stray one, and a line
+    EXPECT_EQ(root->child<Sprite>(9), nullptr);    // absent: no line
     readLog(nullptr);
     EXPECT_EQ(lines, 2);
 
@@ -146,13 +146,13 @@ TEST(Scene, SchedulesTickOnTheQuarterAndNeverTwiceAFrame) {
     frames(1);
     ASSERT_EQ(ticks.size(), 1u);
     EXPECT_NEAR(ticks[0], 0.25, 1e-4);
-    frames(1, 3);  // tables were loading
+    frames(1, 3); // tables were loading
     ASSERT_EQ(ticks.size(), 2u);
     EXPECT_NEAR(ticks[1], 3, 1e-4);
     Stage::halt();
     frames(1, 60);
     Stage::resume();
-    frames(1, 60);  // counts as one frame
+    frames(1, 60); // counts as one frame
     frames(13);
     EXPECT_EQ(ticks.size(), 2u);
     frames(1);
@@ -169,7 +169,7 @@ TEST(Scene, ActionsBeginWithTheNextFrameAndCountFromThere) {
         steps.push_back(dt);
         return steps.size() == 3 ? 0 : Action::Running;
     };
-    onMain([&] { node->play(make<Step>(record), 4); });  // in a frame that takes long
+    onMain([&] { node->play(make<Step>(record), 4); }); // in a frame that takes long
     frames(1, 5);
     EXPECT_TRUE(steps.empty());
     EXPECT_TRUE(node->running(4) && node->running() && !node->running(5));
@@ -192,7 +192,7 @@ TEST(Scene, AnythingMayGoInTheMiddleOfATick) {
         panel->addChild(node);
         node->play(make<Step>([&, name](float) {
             calls += name;
-            if (name == 'b') panel->detach();  // with itself, before the others had their step
+            if (name == 'b') panel->detach(); // with itself, before the others had their step
             return Action::Running;
         }));
     }
@@ -263,16 +263,16 @@ TEST(Scene, LayersHearOfTheFingersNoWidgetTook) {
     EXPECT_EQ(std::exchange(layer->seen, ""), "b1(10<10)2(20<20)");
     input::finger(Moved, 1, {11, 0});
     input::finger(Moved, 1, {15, 0});
-    input::finger(Moved, 3, {5, 0});  // stays the widget's
+    input::finger(Moved, 3, {5, 0}); // stays the widget's
     frames(1);
-    EXPECT_EQ(std::exchange(layer->seen, ""), "m1(15<10)2(20<20)");  // the resting finger too
+    EXPECT_EQ(std::exchange(layer->seen, ""), "m1(15<10)2(20<20)"); // the resting finger too
     input::finger(Ended, 1, {15, 0});
     input::finger(Cancelled, 2, {20, 0});
     input::finger(Ended, 3, {5, 0});
     frames(1);
     EXPECT_EQ(std::exchange(layer->seen, ""), "e1(15<15)c2(20<20)");
     EXPECT_EQ(routed, "012");
-    input::finger(Ended, 1, {0, 0});  // never came
+    input::finger(Ended, 1, {0, 0}); // never came
     frames(1);
     EXPECT_EQ(layer->seen, "");
 }
@@ -307,4 +307,4 @@ TEST(Scene, TheMapRecedesTowardsItsVanishingPoint) {
     EXPECT_EQ(Sprite::project({0, 7000}).x, 480);
 }
 
-}  // namespace
+} // namespace
