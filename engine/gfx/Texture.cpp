@@ -40,6 +40,11 @@ int Texture::maxSize() {
     return size;
 }
 
+Size Texture::texels() const {
+    float side = sheet >= 0 ? float(sheets::side()) : 0;
+    return sheet >= 0 ? Size{side, side} : Size{float(pixelsWide), float(pixelsHigh)};
+}
+
 bool Texture::load(const std::string& file) {
     Ptr<Image> image = make<Image>();
     return image->load(file) && take(*image);

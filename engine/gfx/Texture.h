@@ -28,6 +28,8 @@ public:
     bool premultiplied() const { return hasPremultipliedAlpha; }
     static int maxSize();
 
+    Size texels() const; // of the whole sheet when it stands in one
+
     float u(float x) const { return sheetU + x * sheetW; }
     float v(float y) const { return sheetV + y * sheetH; }
     // The texture coordinates outside of which nothing shows.

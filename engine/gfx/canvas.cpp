@@ -2,6 +2,7 @@
 
 #include "engine/gfx/Program.h"
 #include "engine/gfx/Texture.h"
+#include "engine/gfx/cuts.h"
 #include "engine/gfx/sheets.h"
 
 #include <GLES2/gl2.h>
@@ -21,10 +22,6 @@ struct Space {
     Affine at;
     float opacity = 1;
 };
-struct Box {
-    float left, bottom, right, top;
-    bool operator==(const Box&) const = default;
-};
 struct Target {
     unsigned framebuffer;
     int w, h;
@@ -39,6 +36,7 @@ struct Look {
     Blend blend;
     bool cut = false; // by `clip`, for quads that can't be cut here
     Box clip{};
+    bool copy = false; // pixel for pixel: software drivers fill it in half the time
     bool operator==(const Look&) const = default;
 };
 
@@ -48,11 +46,13 @@ static std::vector<Box>& clips = *new std::vector<Box>{{0, 0, 1920, 1080}};
 static Look look;
 static std::vector<Quad>& gathered = *new std::vector<Quad>(MostQuads);
 static size_t count = 0;
+static bool copies = false; // all gathered ones are
+static float copied = 0;    // how much they cover
 static int calls = 0, lastCalls = 0;
 static bool stateKnown = false;
 static Look sent; // as OpenGL has it
 static unsigned vertexBuffer = 0, indexBuffer = 0;
-static Program *plainProgram = nullptr, *shapeProgram = nullptr;
+static Program *plainProgram = nullptr, *copyProgram = nullptr, *shapeProgram = nullptr;
 static Program* forced = nullptr; // while the shape of a stencil is drawn
 static int stencilDepth = 0;
 
@@ -68,6 +68,11 @@ static void prepare() {
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, long(indices.size() * 2), indices.data(), GL_STATIC_DRAW);
     plainProgram = Program::make(Program::stdVertex(), Program::stdFragment());
+    copyProgram = Program::make(Program::stdVertex(), R"(
+precision mediump float;
+varying highp vec2 v_texCoord;
+uniform sampler2D u_texture;
+void main() { gl_FragColor = texture2D(u_texture, v_texCoord); })");
     shapeProgram = Program::make(Program::stdVertex(), R"(
 precision mediump float;
 varying highp vec2 v_texCoord;
@@ -78,7 +83,7 @@ void main() {
     if (v_fragmentColor.a * texture2D(u_texture, v_texCoord).a <= u_threshold) discard;
     gl_FragColor = vec4(1.0);
 })");
-    for (Program* program : {plainProgram, shapeProgram})
+    for (Program* program : {plainProgram, copyProgram, shapeProgram})
         if (program) program->hold();
 }
 
@@ -100,8 +105,14 @@ static void scissor(const Look& now) {
               std::max(0, int(std::lround(now.clip.top * y)) - bottom));
 }
 
-static void sendState() {
-    if (!stateKnown) {
+static void setFilter(int filter) {
+    for (unsigned when : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
+        glTexParameteri(GL_TEXTURE_2D, when, filter);
+}
+
+static void sendState(const Look& now) {
+    bool all = !stateKnown;
+    if (all) {
         glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
         glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
         for (unsigned i = 0; i < 3; ++i) glEnableVertexAttribArray(i);
@@ -114,30 +125,45 @@ static void sendState() {
         glDisable(GL_DEPTH_TEST);
         glDisable(GL_CULL_FACE);
     }
-    if (!stateKnown || sent.program != look.program) {
+    if (all || sent.program != now.program) {
         float m[16];
         projection(m, {});
-        look.program->setMatrix(m);
+        now.program->setMatrix(m);
     }
-    if (!stateKnown || sent.texture != look.texture) glBindTexture(GL_TEXTURE_2D, look.texture);
-    if (!stateKnown || sent.blend != look.blend) glBlendFunc(look.blend.source, look.blend.target);
-    if (!stateKnown || sent.cut != look.cut || (look.cut && sent.clip != look.clip)) scissor(look);
-    sent = look;
+    if (!all && sent.copy && (!now.copy || sent.texture != now.texture))
+        setFilter(GL_LINEAR); // as all others
+    if (all || sent.texture != now.texture) glBindTexture(GL_TEXTURE_2D, now.texture);
+    if (now.copy) setFilter(GL_NEAREST);
+    if (all || sent.blend != now.blend) glBlendFunc(now.blend.source, now.blend.target);
+    if (all || sent.cut != now.cut || (now.cut && sent.clip != now.clip)) scissor(now);
+    sent = now;
     stateKnown = true;
 }
 
 static void flush() {
     if (!count) return;
-    sendState();
+    Look now = look;
+    now.copy = copies;
+    if (copies) now.program = copyProgram;
+    sendState(now);
     glBufferData(GL_ARRAY_BUFFER, long(count * sizeof(Quad)), gathered.data(), GL_STREAM_DRAW);
     glDrawElements(GL_TRIANGLES, int(count * 6), GL_UNSIGNED_SHORT, nullptr);
     count = 0;
     ++calls;
 }
 
+// OpenGL's state is no longer known.
+static void forgetState() {
+    if (stateKnown && sent.copy) {
+        glBindTexture(GL_TEXTURE_2D, sent.texture);
+        setFilter(GL_LINEAR);
+    }
+    stateKnown = false;
+}
+
 void raw() {
     flush();
-    stateKnown = false;
+    forgetState();
 }
 
 void countDraw() { ++calls; }
@@ -152,14 +178,14 @@ static void startTarget(Target target) {
     Size units = targets.back().units;
     spaces = {{}};
     clips = {{0, 0, units.w, units.h}};
-    stateKnown = false;
+    forgetState();
 }
 
 static void leaveTarget() {
     spaces.swap(targets.back().spaces);
     clips.swap(targets.back().clips);
     targets.pop_back();
-    stateKnown = false;
+    forgetState();
 }
 
 void beginFrame(int w, int h, Size design) {
@@ -246,22 +272,6 @@ bool seen(const Rect& own) {
 
 // --- quads ---
 
-// Cuts an upright quad as a scissor would; false when it isn't one.
-static bool cut(Quad& q, const Box& clip) {
-    if (q.tl.x != q.bl.x || q.tr.x != q.br.x || q.tl.y != q.tr.y || q.bl.y != q.br.y || q.tl.u != q.bl.u ||
-        q.tr.u != q.br.u || q.tl.v != q.tr.v || q.bl.v != q.br.v || q.tl.z != 0)
-        return false;
-    float left = q.tl.x, top = q.tl.y, u = q.tl.u, v = q.tl.v;
-    float du = (q.tr.u - u) / (q.tr.x - left), dv = (q.bl.v - v) / (q.bl.y - top);
-    for (Vertex* p : {&q.tl, &q.bl, &q.tr, &q.br}) {
-        p->x = std::clamp(p->x, clip.left, clip.right);
-        p->y = std::clamp(p->y, clip.bottom, clip.top);
-        p->u = u + (p->x - left) * du;
-        p->v = v + (p->y - top) * dv;
-    }
-    return true;
-}
-
 static void shade(Vertex& p, float opacity, bool premultiply) {
     float a = p.a * opacity;
     if (premultiply) {
@@ -273,99 +283,100 @@ static void shade(Vertex& p, float opacity, bool premultiply) {
     p.a = uint8_t(a + 0.5f);
 }
 
+// A white picture drawn pixel for pixel needs no colour and no smoothing.
+static bool isCopy(const Quad& q, Size texels) {
+    static constexpr float near = 0.01f; // of a pixel
+    const Target& target = targets.back();
+    float kx = float(target.w) / target.units.w, ky = float(target.h) / target.units.h;
+    float x = q.tl.x * kx, y = q.tl.y * ky;
+    auto white = [](const Vertex& p) { return (p.r & p.g & p.b & p.a) == 255; };
+    return q.tl.x == q.bl.x && q.tl.y == q.tr.y && q.tl.v == q.tr.v && q.tl.z == 0 &&
+           std::abs((q.tr.u - q.tl.u) * texels.w - (q.tr.x * kx - x)) < near &&
+           std::abs((q.bl.v - q.tl.v) * texels.h - (y - q.bl.y * ky)) < near &&
+           std::abs(x - std::round(x)) < near && std::abs(y - std::round(y)) < near && white(q.tl) &&
+           white(q.br);
+}
+
 static void use(const Look& next) {
-    if (count == MostQuads || next != look) flush();
+    if (next != look) flush();
     look = next;
 }
 
-// Leaves out the clear borders of the picture; false when nothing remains.
-static bool trim(Quad& q, const Texture::Ink& ink) {
-    float wide = q.tr.u - q.tl.u, high = q.bl.v - q.tl.v;
-    if (wide == 0 || high == 0 || q.tl.u != q.bl.u || q.tl.v != q.tr.v) return true;
-    auto [x0, x1] = std::minmax({(ink.left - q.tl.u) / wide, (ink.right - q.tl.u) / wide});
-    auto [y0, y1] = std::minmax({(ink.top - q.tl.v) / high, (ink.bottom - q.tl.v) / high});
-    float left = std::max(x0, 0.f), right = std::min(x1, 1.f), top = std::max(y0, 0.f),
-          bottom = std::min(y1, 1.f);
-    if (left >= right || top >= bottom) return false;
-    const Quad all = q;
-    auto place = [&all, wide, high](Vertex& v, float x, float y) {
-        auto between = [](float a, float b, float k) { return a + (b - a) * k; };
-        auto within = [&](auto of) {
-            return between(between(of(all.tl), of(all.tr), x), between(of(all.bl), of(all.br), x), y);
-        };
-        float far = within([](const Vertex& p) { return 1 + p.z; });
-        v.x = within([](const Vertex& p) { return p.x * (1 + p.z); }) / far;
-        v.y = within([](const Vertex& p) { return p.y * (1 + p.z); }) / far;
-        v.z = far - 1;
-        v.u = all.tl.u + wide * x;
-        v.v = all.tl.v + high * y;
-    };
-    place(q.tl, left, top);
-    place(q.bl, left, bottom);
-    place(q.tr, right, top);
-    place(q.br, right, bottom);
-    return true;
+// Large copies are worth a draw call of their own; small ones go with whatever is drawn around them.
+static void add(const Quad& quad, bool copy, float area) {
+    constexpr float worth = 50000;
+    if (count == MostQuads || (copy != copies && std::max(copy ? area : 0, copies ? copied : 0) > worth))
+        flush();
+    if (!count) {
+        copies = copy;
+        copied = 0;
+    }
+    copies = copies && copy;
+    copied += area;
+    gathered[count++] = quad;
 }
 
-static void gather(unsigned texture, const Texture::Ink* ink, bool premultiplied, const Quad* from, int n,
-                   Blend blend, Program* program) {
+struct Source {
+    unsigned texture;
+    Size texels;
+    bool premultiplied;
+    const Texture::Ink* ink = nullptr;
+};
+
+static void gather(const Source& source, const Quad* from, int n, Blend blend = {},
+                   Program* program = nullptr) {
     const Space space = spaces.back();
     const Box clip = clips.back();
-    if ((space.opacity <= 0 && !program) || clip.left >= clip.right || clip.bottom >= clip.top) return;
-    if (blend == Blend{}) blend = {premultiplied ? 1u : GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA};
+    if (targets.empty() || (space.opacity <= 0 && !program) || clip.empty()) return;
+    if (blend == Blend{}) blend = {source.premultiplied ? 1u : GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA};
     const Affine& at = space.at;
-    Look open{texture, forced ? forced : program ? program : plainProgram, blend, false, {}};
+    Look open{source.texture, forced ? forced : program ? program : plainProgram, blend, false, {}};
     Look shut = open;
     shut.cut = true;
     shut.clip = clip;
     use(look == shut ? shut : open);
 
     for (const Quad* q = from; q < from + n; ++q) {
-        if (count == MostQuads) flush();
-        Quad& out = gathered[count];
-        out = *q;
-        if (ink && !trim(out, *ink)) continue;
+        Quad out = *q;
+        if (source.ink && !cutToInk(out, *source.ink)) continue;
         Box box{INFINITY, INFINITY, -INFINITY, -INFINITY};
         for (Vertex* p : {&out.tl, &out.bl, &out.tr, &out.br}) {
-            float x = at.a * p->x + at.c * p->y + at.tx, y = at.b * p->x + at.d * p->y + at.ty;
-            p->x = x;
-            p->y = y;
-            box = {std::min(box.left, x), std::min(box.bottom, y), std::max(box.right, x),
-                   std::max(box.top, y)};
+            Point place = at({p->x, p->y});
+            p->x = place.x;
+            p->y = place.y;
+            box = {std::min(box.left, place.x), std::min(box.bottom, place.y), std::max(box.right, place.x),
+                   std::max(box.top, place.y)};
         }
-        if (!(box.left < clip.right && clip.left < box.right && box.bottom < clip.top &&
-              clip.bottom < box.top))
-            continue;
+        if (!box.meets(clip)) continue;
         for (Vertex* p : {&out.tl, &out.bl, &out.tr, &out.br})
-            if (p->a != 255 || space.opacity != 1) shade(*p, space.opacity, premultiplied);
-        bool inside = box.left >= clip.left && box.right <= clip.right && box.bottom >= clip.bottom &&
-                      box.top <= clip.top;
-        if (!inside && clips.size() > 1 && !cut(out, clip) && !look.cut) {
-            Quad keep = out;
-            use(shut);
-            gathered[count] = keep;
-        }
-        ++count;
+            if (p->a != 255 || space.opacity != 1) shade(*p, space.opacity, source.premultiplied);
+        if (clips.size() > 1 && !box.inside(clip) && !cutToBox(out, clip)) use(shut);
+        float area = (box.right - box.left) * (box.top - box.bottom);
+        add(out, look.program == plainProgram && isCopy(out, source.texels), area);
     }
 }
 
 void quads(Texture* texture, const Quad* from, int n, Blend blend, Program* program) {
     if (texture && texture->glName())
-        gather(texture->glName(), texture->ink(), texture->premultiplied(), from, n, blend, program);
+        gather({texture->glName(), texture->texels(), texture->premultiplied(), texture->ink()}, from, n,
+               blend, program);
 }
 
-void quads(unsigned texture, const Quad* from, int n) {
-    gather(texture, nullptr, true, from, n, {}, nullptr);
+static Source sheetSource(unsigned sheet) {
+    return {sheet, {float(sheets::side()), float(sheets::side())}, true};
 }
+
+void quads(unsigned sheet, const Quad* from, int n) { gather(sheetSource(sheet), from, n); }
 
 void fill(const Point corners[4], Color color) {
+    if (targets.empty()) return; // no frame, no picture
     float white = sheets::white();
     unsigned sheet = look.texture && sheets::isSheet(look.texture) ? look.texture : sheets::anySheet();
     auto vertex = [&](Point p) {
         return Vertex{p.x, p.y, 0, color.r, color.g, color.b, color.a, white, white};
     };
     Quad quad{vertex(corners[0]), vertex(corners[1]), vertex(corners[2]), vertex(corners[3])};
-    gather(sheet, nullptr, true, &quad, 1, {}, nullptr);
+    gather(sheetSource(sheet), &quad, 1);
 }
 
 void fill(const Rect& r, Color color) {
@@ -394,13 +405,13 @@ void stencil(const std::function<void()>& shape, const std::function<void()>& co
     glClear(GL_STENCIL_BUFFER_BIT);
     glStencilFunc(GL_NEVER, inverted ? 0 : bit, unsigned(bit));
     glStencilOp(GL_REPLACE, GL_KEEP, GL_KEEP);
-    stateKnown = false;
+    forgetState();
     Program* outer = std::exchange(forced, shapeProgram);
     forced->setValue("u_threshold", threshold);
     shape();
     flush();
     forced = outer;
-    stateKnown = false;
+    forgetState();
     ++stencilDepth;
     testStencil();
     content();

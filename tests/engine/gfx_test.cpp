@@ -222,7 +222,7 @@ TEST_F(Drawing, NeighboursAreDrawnTogetherAndHiddenOnesNotAtAll) {
     }
     EXPECT_EQ(batch->quads().count(), 40);
     rig->step(2);
-    EXPECT_EQ(canvas::drawCalls(), 1); // pictures, letters and boxes share a sheet
+    EXPECT_EQ(canvas::drawCalls(), 2); // the batch is large; letters and boxes share a sheet
     expect(10, 130, Color::Red);
     batch->removeRenderChild(sprites[0]);
     sprites[1]->setVisible(false);
