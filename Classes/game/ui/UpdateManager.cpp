@@ -16,6 +16,8 @@ static constexpr char FirstVersion[] = "1010001", BeforeFirstVersion[] = "10000"
 // The start menu shows its button.
 static void finish() { hub().updateFinished = true; }
 
+UpdateManager::UpdateManager() : server(UpdateServer) {}
+
 eng::Downloader* UpdateManager::getAssetsManager(bool complete) {
     if (downloader) return downloader;
     if (eng::store::getText(VersionKey).empty()) eng::store::setText(VersionKey, FirstVersion);
@@ -23,7 +25,7 @@ eng::Downloader* UpdateManager::getAssetsManager(bool complete) {
     const std::string version =
         complete ? std::string("complete/") + FirstVersion : eng::store::getText(VersionKey);
     const std::string from =
-        std::string(UpdateServer) + "tarskupdatemanager/release/" + version + "/resource_cn/";
+        server + "tarskupdatemanager/release/" + version + "/resource_cn/";
     downloader =
         eng::make<eng::Downloader>(from + "package.zip", from + "version.txt", eng::files::writable());
     downloader->setDelegate(ResultManager::getInstance());
@@ -36,7 +38,7 @@ void UpdateManager::checkCompleteResources() {
 }
 
 void UpdateManager::checkUpdate() {
-    if (*UpdateServer && getAssetsManager(false)->checkOnly())
+    if (!server.empty() && getAssetsManager(false)->checkOnly())
         say(214, 1);
     else
         finish();

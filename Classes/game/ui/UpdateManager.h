@@ -3,6 +3,8 @@
 #include "engine/update/Downloader.h"
 #include "game/ui/Single.h"
 
+#include <string>
+
 // Asks the update server for newer resources and fetches them, version after version.
 class UpdateManager : public Single<UpdateManager> {
 public:
@@ -13,8 +15,12 @@ public:
     void UpdateResources();
     void downloadCompleteResources();
 
+    std::string server; // its address, with a slash at the end; without one nothing is ever newer
+
 private:
     friend class ResultManager;
+    friend class Single<UpdateManager>;
+    UpdateManager();
     eng::Downloader* getAssetsManager(bool complete);
     void download(Mode mode);
 

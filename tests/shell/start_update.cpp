@@ -1,0 +1,90 @@
+#include "Shell.h"
+#include "engine/FileServer.h"
+#include "game/ui/UI_Warning.h"
+#include "game/ui/UpdateManager.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+constexpr char NewerOffered[] = "ui_questwarning:4111/5218/12";
+
+class Updates : public testing::Test {
+protected:
+    Updates() { UI_Warning::getInstance()->LoadWarning(); }
+    void offer(const std::string& installed, const std::string& newest, const std::string& package = "") {
+        const std::string folder = "tarskupdatemanager/release/" + installed + "/resource_cn/";
+        server.files[folder + "version.txt"] = newest;
+        if (!package.empty()) server.files[folder + "package.zip"] = package;
+    }
+    void check() {
+        server.start();
+        updates.server = server.address;
+        updates.checkCompleteResources();
+    }
+    bool finishes() {
+        for (int i = 0; i < 500 && !hub().updateFinished; ++i) {
+            shell.run(0.05);
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        }
+        return hub().updateFinished;
+    }
+    std::string file(const std::string& name, const std::string& text) {
+        return archive(eng::files::writable(), {{name, text}});
+    }
+
+    Shell shell;
+    FileServer server;
+    UpdateManager& updates = *UpdateManager::getInstance();
+};
+
+} // namespace
+
+TEST_F(Updates, EveryNewerVersionIsFetchedInItsTurn) {
+    offer("1010001", "1010002", file("first.txt", "1"));
+    offer("1010002", "1010003", file("second.txt", "2"));
+    offer("1010003", "1010003");
+    check();
+    EXPECT_FALSE(hub().updateFinished);
+    shell.run(0.5);
+    ASSERT_TRUE(shell.tap(NewerOffered));
+    ASSERT_TRUE(finishes());
+    EXPECT_EQ(eng::store::getText("current-version-code"), "1010003");
+    EXPECT_TRUE(eng::files::exists("first.txt"));
+    EXPECT_TRUE(eng::files::exists("second.txt"));
+}
+
+TEST_F(Updates, NothingNewerMeansNoWaiting) {
+    offer("1010001", "1010001");
+    check();
+    EXPECT_TRUE(hub().updateFinished);
+    EXPECT_FALSE(UI_Warning::getInstance()->isShowing(214));
+}
+
+// Whatever goes wrong, the player can start the game.
+TEST_F(Updates, FailuresDontKeepThePlayerOut) {
+    check(); // the server knows of no version
+    EXPECT_TRUE(hub().updateFinished);
+
+    for (const std::string& damaged : {std::string(), std::string("no archive")}) {
+        hub().updateFinished = false;
+        offer("1010001", "1010002", damaged);
+        updates.UpdateResources();
+        EXPECT_TRUE(finishes()) << damaged;
+        EXPECT_EQ(eng::store::getText("current-version-code"), "1010001");
+        EXPECT_EQ(eng::store::getInt("downloaded-version-code"), 0);
+    }
+}
+
+TEST_F(Updates, DamagedCompletePackageIsOfferedAgain) {
+    offer("complete/1010001", "1010001", "no archive");
+    server.start();
+    updates.server = server.address;
+    updates.downloadCompleteResources();
+    for (int i = 0; i < 500 && !UI_Warning::getInstance()->isShowing(225); ++i) {
+        shell.run(0.05);
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    }
+    EXPECT_TRUE(UI_Warning::getInstance()->isShowing(225));
+    EXPECT_FALSE(hub().updateFinished);
+}
