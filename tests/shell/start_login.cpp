@@ -31,7 +31,8 @@ protected:
             entry.state = state;
             login.addServerList(entry);
         }
-        for (int i = 1; i <= noticeCount; ++i) login.addLoginNoticeList({i, "Notice " + std::to_string(i), "..."});
+        for (int i = 1; i <= noticeCount; ++i)
+            login.addLoginNoticeList({i, "Notice " + std::to_string(i), "..."});
         login.refreshServerListSuccess();
         login.refreshLoginNoticeListSuccess();
         shell.run(0.6);

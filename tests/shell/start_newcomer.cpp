@@ -49,8 +49,8 @@ TEST_F(Newcomer, ChoosesASideAndASoundName) {
     for (eng::Node* child : shell.at(card + "/4744")->children())
         if (auto* found = dynamic_cast<eng::EditBox*>(child)) name = found;
     ASSERT_TRUE(name);
-    const std::pair<const char*, bool> names[] = {{"", false},       {"Seventy", false},  {"a b", false},
-                                                  {"Erika", true},   {"将军", true},      {"Ab_9", true},
+    const std::pair<const char*, bool> names[] = {{"", false},     {"Seventy", false}, {"a b", false},
+                                                  {"Erika", true}, {"将军", true},     {"Ab_9", true},
                                                   {"Ärger", false}};
     for (const auto& [typed, good] : names) {
         name->setText(typed);

@@ -144,10 +144,25 @@ void Tour::enterGame(const std::string& name) {
     eng::store::setText("userpass", "secret");
     eng::store::setInt("Openinghasplayed", 1);
     start();
+    takeUp();
+}
+
+void Tour::takeUp() {
     tap("ui_login:57/#startmenu/#startgame");
     tap("ui_login:57/20");
     until([] { return hub().hud && UI_Login::getInstance()->gameLoaded; }, "the game stands", 30);
     run(2);
+}
+
+void Tour::leave(double seconds) {
+    hub().pause();
+    app.toBackground();
+    server.pass(seconds);
+    rig->setTime(rig->time() + seconds);
+    rig->step();
+    app.toForeground();
+    hub().resume();
+    run(3);
 }
 
 Area::Area(const char* name, int number, void (*play)(Tour&), bool inGame)

@@ -26,7 +26,9 @@ public:
     };
     explicit Tour(Options options);
     ~Tour();
-    void start(); // the program
+    void start();               // the program
+    void takeUp();              // from the logo on: the two taps of a player who has been here
+    void leave(double seconds); // to another program, and back
 
     void run(double seconds); // of the game's time
     // False, and a fault, when it didn't come to pass in time.
@@ -45,7 +47,7 @@ public:
         until([=, this] { return !shows(layout); }, layout + " closes");
     }
 
-    void readBox();         // touches the message box that stands until then
+    void readBox();           // touches the message box that stands until then
     void answerBox(bool yes); // of a question
 
     // Looks at the log, then takes a picture. The next lines of the log with this text are no faults.

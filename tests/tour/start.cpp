@@ -71,5 +71,19 @@ static const Area start(
         tour.shot("loading");
         tour.until([] { return UI_Login::getInstance()->gameLoaded; }, "the game stands", 30);
         tour.run(3);
+        tour.shot("welcome");
+        tour.readBox();
+        tour.run(1);
+        tour.shot("in-the-game");
+
+        tour.leave(60);
+        tour.shot("back-after-a-minute");
+        tour.leave(3600);
+        tour.shot("back-after-an-hour");
+
+        hub().restartGame(false);
+        tour.run(1);
+        tour.takeUp();
+        tour.shot("second-start");
     },
     false);
