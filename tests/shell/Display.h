@@ -5,11 +5,13 @@
 #include "game/data/QV7GameDataSys.h"
 #include "game/data/QV7UserDataSys.h"
 #include "game/data/UserSelfInfo.h"
+#include "game/net/LoginPresenter.h"
 #include "game/ui/HUD.h"
+#include "net/TestPeer.h"
 
 inline UserSelfInfo& self() { return *QV7UserDataSys::GetInstance()->GetSelfInfo(); }
 
-// A player with a city and the display over it.
+// The head-up display over a player's only city, with a server that reads what it asks for.
 class Display : public Shell {
 public:
     Display() {
@@ -21,8 +23,6 @@ public:
         self().setPlayerMoney(486);
         self().setPlayerHoner(2140);
         self().setPlayerDesignation(1103);
-        self().setPlayerClubID(3);
-        self().setClubName("Anvils");
         self().currentCityId = self().capitalCityId = 2001;
         self().cityList = {{2001, 300, 300, 500}};
         auto made = std::make_unique<UserCity>();
@@ -31,22 +31,38 @@ public:
         city->type = 1;
         city->name = "Aldern";
         city->crop = 12480;
-        city->steel = 3150;
-        city->oil = 5260;
-        city->metal = 9040;
         city->gold = 21600;
         city->freePopulation = 532;
         city->support = 70;
         city->tax = 20;
-        for (int building : {10105, 10203, 10204, 10503, 10702, 11301, 10401, 10601, 10301, 10901})
-            city->buildingList.push_back({building, 0, 0, 100 + int64_t(city->buildingList.size())});
         QV7UserDataSys::GetInstance()->InsertUserCityByID(2001, std::move(made));
+
+        hub().game = LoginPresenter::CreatePresenter();
+        hub().game->connection = server.connect();
+        hub().game->loggedIn = true;
+        hub().hud = hud;
         hud->init();
-    }
-    void learnAll() {
-        for (int page = 1; page <= 300; ++page) self().addHelpInfo(page);
+        hud->currentCity = 2001;
+        hud->isRunning = true;
+        hud->root->setVisible(true);
     }
 
+    void build(std::initializer_list<int> buildings) {
+        city->buildingList.clear();
+        for (int id : buildings) city->buildingList.push_back({id, 0, 0, 100 + id});
+    }
+    // What the display has asked since: the number of the request, and of the screen it is for.
+    std::string asked() {
+        std::string all;
+        while (!server.isQuiet()) {
+            const Json::Value request = server.request();
+            all += std::to_string(request["CMD_ID"].asInt()) + ":" +
+                   std::to_string(request["CMD_BODY"]["uiindex"].asInt()) + " ";
+        }
+        return all;
+    }
+
+    TestPeer server;
     UserCity* city = nullptr;
     HUD* hud = HUD::getInstance();
 };

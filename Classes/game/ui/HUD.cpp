@@ -204,19 +204,16 @@ void HUD::arrowTouched(int tag, const char* step) {
 
 void HUD::touchResourceBGImage(eng::Widget* sender, int event) {
     if (event != eng::Ended) return;
-    // Pages of the handbook, for a fact's text and its icon.
-    static const std::map<int, int> pages = {{1, 42},
-                                             {6001, 42},
+    constexpr int Icons = 6000;              // an icon's tag is that of its text and this
+    static const std::map<int, int> pages = {// of the handbook
+                                             {1, 42},
                                              {2, 40},
-                                             {6002, 40},
                                              {3, 43},
-                                             {6003, 43},
                                              {4, 44},
-                                             {6004, 44},
+                                             {5, UI_Info::Diamonds},
                                              {7, UI_Info::Diamonds},
-                                             {6005, UI_Info::Diamonds},
                                              {100, UI_Info::Production}};
-    UI_Info::getInstance()->showinfo(pages.at(sender->tag()));
+    UI_Info::getInstance()->showinfo(pages.at(sender->tag() % Icons));
 }
 
 void HUD::touchlayout(eng::Widget* sender, int event) {
@@ -224,10 +221,7 @@ void HUD::touchlayout(eng::Widget* sender, int event) {
     switch (sender->tag()) {
     case CellPanel: return UIMarch::getInstance()->showplayerinfo();
     case Protection: return UI_Newbie::getInstance()->showmenu();
-    case Regions:
-        if (!self().capitalRegion) return; // the newcomers' island has none
-        UI_Mask::getInstance()->showbigmask();
-        hub().DoRefreshGroupMap(0);
+    case Regions: UI_Mask::getInstance()->showbigmask(); hub().DoRefreshGroupMap(0);
     }
 }
 
@@ -245,7 +239,8 @@ void HUD::showmap() {
     view->hidecity();
     if (!root) return;
     setVisible({Manage, Build, ToMap, CityTitle, Work, Protection}, false);
-    setVisible({Mining, ToCity, CellPanel, Regions}, true);
+    setVisible({Mining, ToCity, CellPanel}, true);
+    control(Regions)->setVisible(self().capitalRegion != 0); // the newcomers' island has none
     resources->need<eng::Widget>("100")->setVisible(false);
     resources->need<eng::Widget>("200")->setVisible(true);
     SetOutcity(" ", " ", " ", " ", " ");

@@ -18,9 +18,10 @@ static constexpr float SlideSeconds = 0.3f, Inset = 20;
 
 // -- One sheet
 
-void HUDResourceBlock::bind(eng::Widget* root, const char* model, float x) {
+void HUDResourceBlock::bind(eng::Widget* root, const char* model, const char* name, float x) {
     eng::Widget* from = root->need<eng::Widget>(model);
     window = from->clone();
+    window->setName(name);
     window->setVisible(true);
     root->addChild(window);
     sheet = window->need<eng::Widget>("100");
@@ -108,13 +109,13 @@ void HUDResourceBlockLayer::initcontrols() {
     tax.bind(root->need<eng::Widget>("5000"));
 
     const struct {
-        const char* model;
+        const char *model, *name;
         float x;
-    } places[None] = {{"4000", 215}, {"1000", 400}, {"1000", 610},
-                      {"1000", 800}, {"2000", 950}, {"3000", 1120}};
+    } places[None] = {{"4000", "crop", 215},  {"1000", "steel", 400}, {"1000", "oil", 610},
+                      {"1000", "metal", 800}, {"2000", "gold", 950},  {"3000", "population", 1120}};
     for (int good = Crop; good < None; ++good) {
         HUDResourceBlock& block = blocks[size_t(good)];
-        block.bind(root, places[good].model, places[good].x);
+        block.bind(root, places[good].model, places[good].name, places[good].x);
         if (good == Gold)
             onTap(block.button(), [this] { tax.setVisible(true); });
         else if (good != Population)

@@ -15,7 +15,7 @@ class Slider;
 // A sheet that slides out from under the resource bar, with the figures of one good.
 class HUDResourceBlock {
 public:
-    void bind(eng::Widget* root, const char* model, float x);
+    void bind(eng::Widget* root, const char* model, const char* name, float x);
     void SlideDown();
     void SlideUp();
     void write(int label, const std::string& text) const;

@@ -102,7 +102,10 @@ void UI_FAQ::touchbutton(eng::Widget* sender, int event) {
     case HotButton: return loadHotTopics();
     case MyButton: hub().DoGetMyVoteList(page); return loadMyTopics();
     case WriteTopic: return showNewVote();
-    case Submit: hub().DoNewVote(titleBox->text(), content->text()); return;
+    case Submit:
+        if (titleBox->text().empty()) return titleBox->OpenKeyBoard();
+        hub().DoNewVote(titleBox->text(), content->text());
+        return;
     case Cancel: return HideNewVote();
     }
 }
