@@ -41,8 +41,8 @@ std::unique_ptr<UserCity> readCity(JsonView from) {
     auto city = std::make_unique<UserCity>();
     city->id = from["cityid"].big();
     city->templateId = from["tpid"].integer();
-    city->x = from["cposx"].integer();
-    city->y = from["cposy"].integer();
+    city->x = answers::readPlace(from["cposx"]);
+    city->y = answers::readPlace(from["cposy"]);
     city->crop = from["crop"].big();
     city->metal = from["metal"].big();
     city->steel = from["steel"].big();

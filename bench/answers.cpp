@@ -1,8 +1,6 @@
 #include "Bench.h"
 
 #include "base/JsonView.h"
-#include "engine/core/files.h"
-#include "game/data/QV7GameDataSys.h"
 #include "game/data/QV7UserDataSys.h"
 #include "game/data/UserSelfInfo.h"
 #include "game/net/BaseResponse.h"
@@ -10,9 +8,8 @@
 #include "game/net/Encryptor.h"
 #include "game/net/LoginPresenter.h"
 #include "game/presenter/Answers.h"
-#include "game/ui/HUD.h"
+#include "tour/Tour.h"
 
-#include <cstdlib>
 #include <json/reader.h>
 #include <memory>
 #include <random>
@@ -20,10 +17,9 @@
 namespace {
 
 constexpr size_t longestLine = 204'800;
-constexpr int64_t city = 2001;
 
 // All that can be asked about a city and its player, each list with this many entries.
-std::string playerData(int size) {
+std::string playerData(int64_t city, int size) {
     std::mt19937 random(1);
     const auto some = [&](int most) { return Json::Int64(random() % most); };
     const auto row = [&](std::initializer_list<std::pair<const char*, int>> fields) {
@@ -83,40 +79,36 @@ std::string playerData(int size) {
     Json::Value& body = message["CMD_BODY"];
     body["rdtype"] = 0x7ff;
     body["rcid"] = Json::Int64(city);
-    body["uiindex"] = 5;
+    body["uiindex"] = 40; // all of the head-up display
     body["rdbody"] = data;
     message["CMD_ID"] = 49;
     message["CMD_STATUS"] = 1;
     return writeJson(message);
 }
 
-std::string largestPlayerData() {
+std::string largestPlayerData(int64_t city) {
     int size = 1, step = 1 << 12;
     for (; step; step /= 2)
-        if (Encryptor::GetInstance().AnswerLine(playerData(size + step)).size() <= longestLine) size += step;
-    return playerData(size);
+        if (Encryptor::GetInstance().AnswerLine(playerData(city, size + step)).size() <= longestLine)
+            size += step;
+    return playerData(city, size);
 }
 
 } // namespace
 
 int main() {
     std::freopen("/dev/null", "w", stderr); // the log
-    char folder[] = "/tmp/benchXXXXXX";
-    eng::files::setWritable(mkdtemp(folder));
-    eng::files::setPackage(PACKAGE);
-    QV7GameDataSys& tables = *QV7GameDataSys::GetInstance();
-    if (!tables.InitArmyData() || !tables.InitGameData()) return 1;
-    auto home = std::make_unique<UserCity>();
-    home->id = city;
-    QV7UserDataSys::GetInstance()->InsertUserCityByID(city, std::move(home));
-    CMainLoop::CreateInstace()->hud = HUD::getInstance();
-    const auto game = LoginPresenter::CreatePresenter();
+    Tour tour({});
+    tour.enterGame();
+    CMainLoop& hub = *CMainLoop::CreateInstace();
+    const int64_t city = QV7UserDataSys::GetInstance()->GetSelfInfo()->currentCityId;
+    if (!hub.game || !hub.hud || !city) return 1;
 
-    const std::string text = largestPlayerData();
+    const std::string text = largestPlayerData(city);
     const auto takeIn = [&] {
         BaseResponse answer;
         answer.Read(text);
-        handleAnswer(*game, answer);
+        handleAnswer(*hub.game, answer);
     };
     const auto parse = [&] {
         Json::Value message;

@@ -16,8 +16,9 @@ int64_t called(const char* symbol, const std::array<int64_t, 6>& registers);
 
 } // namespace watch
 
-// Whole numbers and addresses arrive alike for every function.
+// Whole numbers and addresses arrive alike for every function. An odd address would mean a virtual one.
 #define WATCH(symbol)                                                                                        \
-    extern "C" int64_t __wrap_##symbol(int64_t a, int64_t b, int64_t c, int64_t d, int64_t e, int64_t f) {   \
+    extern "C" __attribute__((aligned(2)))                                                                   \
+    int64_t __wrap_##symbol(int64_t a, int64_t b, int64_t c, int64_t d, int64_t e, int64_t f) {              \
         return watch::called(#symbol, {a, b, c, d, e, f});                                                   \
     }

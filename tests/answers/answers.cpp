@@ -40,6 +40,8 @@
 
 namespace {
 
+extern const void* const operationsOfReports[] asm("_ZTV18IntelligenceSystem");
+
 struct Case {
     std::string title, given = "{}", answer, effects;
     int command = 0, status = 1;
@@ -80,7 +82,7 @@ public:
         eng::clk::fake(1'700'000'005);
         hub.game = presenter;
         hub.hud = HUD::getInstance();
-        hub.hud->cityInfo = &cityInfo;
+        if (!hub.hud->cityInfo) hub.hud->cityInfo = new MenuCityinfo;
         hub.hud->currentCity = 2001;
         hub.map = &map;
         hub.miniMap = &miniMap;
@@ -143,7 +145,9 @@ public:
             {"isLoading", [&](JsonView) { (g_pMainScene = &scene)->isLoading = true; }},
             {"intelligence",
              [](JsonView) {
+                 // Only the loading of the game makes one; here it needs to be no more than one of its kind.
                  alignas(IntelligenceSystem) static std::byte place[sizeof(IntelligenceSystem)];
+                 *reinterpret_cast<const void**>(place) = operationsOfReports + 2;
                  watch::results["IntelligenceSystem::GetInstance"] = reinterpret_cast<int64_t>(place);
              }},
             {"helpInfo", [](JsonView) {}},
@@ -194,7 +198,6 @@ public:
 private:
     TestPeer peer;
     MainScene scene;
-    MenuCityinfo cityInfo;
     CMap map;
     CMiniMap miniMap;
 };

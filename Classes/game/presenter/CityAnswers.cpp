@@ -146,11 +146,14 @@ void capitalChanged(LoginPresenter& game, const BaseResponse& answer, JsonView) 
 }
 
 static void addGarrison(UI_Zhushou& screen, JsonView units) {
+    int64_t people = screen.garrisonPopulation;
     for (JsonView row : objects(units)) {
         const int32_t id = row["aid"].integer();
-        const GameArmy* unit = QV7GameDataSys::GetInstance()->GetGameArmyByID(id > 9999 ? id : id * 100 + 1);
-        if (unit) screen.garrisonPopulation += row["anum"].integer() * unit->bcpopu;
+        const bool isSeries = id > 0 && id <= 9999;
+        const GameArmy* unit = QV7GameDataSys::GetInstance()->GetGameArmyByID(isSeries ? id * 100 + 1 : id);
+        if (unit) people += int64_t(row["anum"].integer()) * unit->bcpopu;
     }
+    screen.garrisonPopulation = int(people);
 }
 
 // For the wall's page or for the screen that stations troops, whichever is open.

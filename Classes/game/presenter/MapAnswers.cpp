@@ -46,7 +46,7 @@ void groupCapitals(LoginPresenter&, const BaseResponse&, JsonView body) {
     miniMap->ClearClubCapital();
     for (const char* list : {"cwlist", "calist"})
         for (JsonView row : objects(body[list]))
-            miniMap->AddClubCapital(row["cpx"].integer(), row["cpy"].integer(), row["clubname"].text(),
+            miniMap->AddClubCapital(readPlace(row["cpx"]), readPlace(row["cpy"]), row["clubname"].text(),
                                     list == std::string_view("cwlist"));
 }
 

@@ -82,7 +82,7 @@ static void readCityList(JsonView list) {
     for (JsonView row : objects(list)) {
         const int64_t id = row["cityid"].big(), mayor = row["mayorid"].big();
         self().cityList.push_back(
-            {id, row["cposx"].integer(), row["cposy"].integer(), row["pnum"].integer()});
+            {id, readPlace(row["cposx"]), readPlace(row["cposy"]), row["pnum"].integer()});
         readMayor(mayor, row);
         UserCity* city = store().GetUserCityByID(id);
         if (!city) continue;

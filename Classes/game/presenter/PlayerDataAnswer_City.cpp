@@ -18,8 +18,8 @@ static void makeCurrent(const UserCity& city) {
 }
 
 static void readState(JsonView data, UserCity& city) {
-    city.x = data["cposx"].integer();
-    city.y = data["cposy"].integer();
+    city.x = readPlace(data["cposx"]);
+    city.y = readPlace(data["cposy"]);
     city.crop = data["crop"].big();
     city.metal = data["metal"].big();
     city.steel = data["steel"].big();

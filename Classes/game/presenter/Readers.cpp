@@ -7,6 +7,11 @@ namespace answers {
 // Numbers of 32 bits may come in more: the lower ones count.
 static int32_t low(JsonView number) { return int32_t(number.big()); }
 
+int32_t readPlace(JsonView place) {
+    const int32_t at = place.integer();
+    return at >= 0 && at < MapWidth ? at : 0;
+}
+
 int32_t readCell(JsonView cell) { return isCell(cell.big()) ? cell.integer() : 0; }
 
 std::vector<JsonView> objects(JsonView list) {
@@ -100,10 +105,10 @@ std::unique_ptr<UserTroop> readTroop(JsonView row) {
     troop->officer2 = row["off2"].big();
     troop->officer3 = row["off3"].big();
     troop->mapId = row["mid"].integer();
-    troop->x = row["posx"].integer();
-    troop->y = row["posy"].integer();
-    troop->originX = row["oposx"].integer();
-    troop->originY = row["oposy"].integer();
+    troop->x = readPlace(row["posx"]);
+    troop->y = readPlace(row["posy"]);
+    troop->originX = readPlace(row["oposx"]);
+    troop->originY = readPlace(row["oposy"]);
     troop->state = row["ts"].integer();
     troop->gold = row["tg"].big();
     troop->crop = row["tc"].big();
@@ -153,7 +158,7 @@ TopInfo readRanked(JsonView row) {
 void readMoney(JsonView row, UserPlayerInfo& player) {
     if (!row.has("bmoney") || !row.has("umoney")) return;
     const int64_t bought = row["umoney"].big(), given = row["bmoney"].big();
-    player.setPlayerMoney(bought + given);
+    player.setPlayerMoney(int64_t(uint64_t(bought) + uint64_t(given))); // also of absurd amounts
     player.setPlayerUnbindingMoney(bought);
     player.setPlayerBindingMoney(given);
 }

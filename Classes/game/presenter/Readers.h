@@ -21,7 +21,8 @@ namespace answers {
 constexpr int MapWidth = 600;
 inline bool isCell(int64_t cell) { return cell >= 0 && cell < MapWidth * MapWidth; }
 
-// What is no cell of the map reads as 0.
+// What is no column or row, or no cell, of the map reads as 0.
+int32_t readPlace(JsonView place);
 int32_t readCell(JsonView cell);
 
 // The elements of a list that are objects.
