@@ -204,9 +204,9 @@ void HUD::arrowTouched(int tag, const char* step) {
 
 void HUD::touchResourceBGImage(eng::Widget* sender, int event) {
     if (event != eng::Ended) return;
-    constexpr int Icons = 6000;              // an icon's tag is that of its text and this
-    static const std::map<int, int> pages = {// of the handbook
-                                             {1, 42},
+    constexpr int Icons = 6000; // the tags of icons are those of their texts and this
+    // Pages of the handbook.
+    static const std::map<int, int> pages = {{1, 42},
                                              {2, 40},
                                              {3, 43},
                                              {4, 44},
@@ -227,8 +227,8 @@ void HUD::touchlayout(eng::Widget* sender, int event) {
 
 // -- City and map
 
-void HUD::setVisible(std::initializer_list<int> tags, bool visible) {
-    for (int tag : tags) control(tag)->setVisible(visible);
+void HUD::setShown(std::initializer_list<int> tags, bool shown) {
+    for (int tag : tags) control(tag)->setVisible(shown);
 }
 
 void HUD::showmap() {
@@ -238,8 +238,8 @@ void HUD::showmap() {
     view->selectedBuilding = nullptr;
     view->hidecity();
     if (!root) return;
-    setVisible({Manage, Build, ToMap, CityTitle, Work, Protection}, false);
-    setVisible({Mining, ToCity, CellPanel}, true);
+    setShown({Manage, Build, ToMap, CityTitle, Work, Protection}, false);
+    setShown({Mining, ToCity, CellPanel}, true);
     control(Regions)->setVisible(self().capitalRegion != 0); // the newcomers' island has none
     resources->need<eng::Widget>("100")->setVisible(false);
     resources->need<eng::Widget>("200")->setVisible(true);
@@ -257,8 +257,8 @@ void HUD::showcity() {
     if (!currentCity || !root) return;
     const UserCity* shown = city();
     control(Build)->setVisible(shown && shown->type == City);
-    setVisible({Mining, ToCity, CellPanel, Regions}, false);
-    setVisible({Manage, ToMap, CityTitle, Work}, true);
+    setShown({Mining, ToCity, CellPanel, Regions}, false);
+    setShown({Manage, ToMap, CityTitle, Work}, true);
     resources->need<eng::Widget>("100")->setVisible(true);
     resources->need<eng::Widget>("200")->setVisible(false);
 

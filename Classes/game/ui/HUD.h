@@ -139,8 +139,7 @@ private:
     void touchscroll(eng::Widget* sender, int event);
 
     void arrowTouched(int control, const char* step); // unless the step is done
-    void setVisible(std::initializer_list<int> controls, bool visible);
-    using Screen::setVisible;
+    void setShown(std::initializer_list<int> controls, bool shown);
     static UserSelfInfo& self();
     UserCity* city() const; // the one it shows, or null
     void everySecond();

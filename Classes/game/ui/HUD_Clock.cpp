@@ -6,6 +6,7 @@
 #include "game/intel/IntelligenceSystem.h"
 #include "game/net/CMainLoop.h"
 #include "game/net/Section.h"
+#include "game/ui/CommmonOp.h"
 #include "game/ui/UI_LeaveNewbie.h"
 #include "game/ui/UI_Login.h"
 #include "game/ui/UI_Newbie.h"
@@ -92,12 +93,9 @@ void HUD::resetdeltatime(int64_t serverMs) {
 
 void HUD::systemtimerefresh() {
     if (!clockReady || !root) return;
-    const tm now = eng::clk::local(eng::clk::sec());
-    char text[8];
-    snprintf(text, sizeof text, "%02d:%02d", now.tm_hour, now.tm_min);
     auto* clock = root->need<eng::Label>("3200/10502");
     clock->setFontSize(30);
-    clock->setText(text);
+    clock->setText(CommmonOp::TimeToString(eng::clk::ms(), 2));
 
     // The first timer of the two kinds decides. When it is over the server tells what came of it.
     for (const _timer& timer : self().timerList) {

@@ -209,6 +209,7 @@ void UI_FAQ::HideNewVote() {
     if (!root) return;
     form->setVisible(false);
     content->setText(" ");
+    for (eng::EditBox* box : {titleBox, contentBox}) box->setText("");
 }
 
 void UI_FAQ_Delegate::editBoxEditingDidBegin(eng::EditBox* box) { editBoxTextChanged(box, box->text()); }

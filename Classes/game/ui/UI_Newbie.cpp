@@ -35,7 +35,7 @@ void UI_Newbie::showmenu() {
     update();
     auto* panel = root->need<eng::Widget>("30000");
     CommmonOp::ShowSmallLayoutCommon(panel);
-    UI_Commonbg::show3rdmenubg(root);
+    UI_Commonbg::show3rdmenubg(root)->setTouch(false); // the root takes them
     root->setVisible(true);
 }
 

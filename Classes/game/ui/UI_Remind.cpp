@@ -5,19 +5,14 @@
 
 namespace {
 
-enum Type { IntelligenceSwitch = 2, MonthCard = 26, IntelligencePanel, Last = 29, CityManagement = 23, Club };
+enum Type { IntelligenceSwitch = 2, CityManagement = 23, Club = 24, MonthCard = 26, IntelligencePanel = 27 };
 
-// How far a badge lies left of and below the corner.
+// How far a badge lies left of and below the corner. Buttons of the chat bar have theirs on it.
 eng::Point offsetOf(int type) {
-    switch (type) {
-    case IntelligenceSwitch:
-    case IntelligencePanel: return {0, 20};
-    case MonthCard: return {10, 10};
-    case 3:
-    case 4: return {20, 20};
-    }
-    const bool marksCorner = (type >= 9 && type <= 18) || (type >= 22 && type <= Last);
-    return marksCorner ? eng::Point{20, 20} : eng::Point{};
+    if (type == IntelligenceSwitch || type == IntelligencePanel) return {0, 20};
+    if (type == MonthCard) return {10, 10};
+    const auto isFrom = [type](int first, int last) { return type >= first && type <= last; };
+    return isFrom(3, 4) || isFrom(9, 18) || isFrom(22, 29) ? eng::Point{20, 20} : eng::Point{};
 }
 
 } // namespace
