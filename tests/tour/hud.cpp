@@ -103,7 +103,7 @@ static void vote(Tour& tour) {
 }
 
 static const Area display("display", 4, [](Tour& tour) {
-    UI_Warning::getInstance()->closemenu();
+    UI_Warning::getInstance()->closemenu(); // the general's greeting
     lookAround(tour);
     openSheets(tour);
     askForProtection(tour);

@@ -227,5 +227,5 @@ void HUD::SetOutCityInfo() {
     fitText(panel->need<eng::Label>("2"), std::to_string(self().getPlayerHoner()), Letters);
     fitText(panel->need<eng::Label>("3"),
             std::to_string(held) + "/" + std::to_string(cityLimit(self(), known)), Letters);
-    if (self().getPlayerClubID()) fitText(panel->need<eng::Label>("4"), self().getClubName(), Letters);
+    fitText(panel->need<eng::Label>("4"), self().getPlayerClubID() ? self().getClubName() : "-", Letters);
 }
