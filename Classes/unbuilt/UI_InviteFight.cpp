@@ -2,5 +2,5 @@
 #include "unbuilt/notBuiltYet.h"
 
 void UI_InviteFight::showMenu() { notBuiltYet(); }
-void UI_InviteFight::onLabelchanged(int, int) {}
+void UI_InviteFight::onLabelchanged(eng::Label*, int) {}
 void UI_InviteFight::closeMenu() {}

@@ -2,10 +2,14 @@
 
 #include "game/ui/Single.h"
 
+namespace eng {
+class Label;
+}
+
 // Practice battles against other players.
 class UI_InviteFight : public Single<UI_InviteFight> {
 public:
     void showMenu();
-    void onLabelchanged(int label, int value);
+    void onLabelchanged(eng::Label* label, int value);
     void closeMenu();
 };

@@ -6,6 +6,6 @@ void UIUtility::AddUnderline(eng::Label* label) {
     auto* line = eng::make<eng::Layout>();
     line->setFill(label->color());
     line->setSize({label->size().w, 1});
-    line->setPos({0, -label->anchor().y * label->size().h});
+    line->setPos({-label->anchor().x * label->size().w, -label->anchor().y * label->size().h});
     label->addChild(line);
 }

@@ -18,7 +18,7 @@ private:
     void showText(const std::string& text);
     void showDiamondInfo();
     void showProduceInfo();
-    void popIn(eng::Widget* panel);
+    void showOnly(eng::Widget* panel);
 
     eng::Widget *textPanel = nullptr, *diamondPanel = nullptr, *productionPanel = nullptr;
 };

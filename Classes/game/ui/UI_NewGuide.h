@@ -10,7 +10,6 @@ class StyledTextLabel;
 namespace eng {
 class ImageView;
 class Label;
-class Sprite;
 } // namespace eng
 
 // The tutorial by named steps, "guide1" and so on: the adviser's speech box, and arrows on widgets. The
@@ -32,6 +31,8 @@ public:
     // takes every touch of the screen.
     void showguidearea(int x, int y, int width, int height, int mode);
     void hideguide();
+    // Lays the eight pieces round a hole in them. Also the numbered tutorial does so.
+    static void layRound(eng::Widget* const (&pieces)[8], const eng::Rect& hole);
     void showtextin();
     void showtextout();
 
@@ -46,7 +47,7 @@ private:
 
     eng::Widget *fullScreen = nullptr, *area = nullptr;
     eng::Widget* pieces[8] = {};
-    eng::ImageView *textBox = nullptr, *portrait = nullptr, *next = nullptr;
+    eng::ImageView* textBox = nullptr;
     eng::Label* frame = nullptr; // where the lines go
     StyledTextLabel* lines = nullptr;
     std::string current;

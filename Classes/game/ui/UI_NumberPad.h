@@ -40,11 +40,11 @@ private:
     void initcontrols() override;
     void touchbutton(eng::Widget* sender, int event);
     void callfuncclose();
-    void dolabelchanged();
+    void dolabelchanged(eng::Label* label);
     void callback_guide();
     void showValue();
 
-    eng::Widget *pad = nullptr, *closeImage = nullptr;
+    eng::Widget *pad = nullptr, *closeArea = nullptr, *closeImage = nullptr;
     eng::Label* display = nullptr;
     eng::Ptr<eng::Label> target;
     int caller = ForMap;

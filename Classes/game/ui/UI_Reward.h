@@ -4,10 +4,11 @@
 #include "game/ui/Single.h"
 
 #include <cstdint>
-#include <functional>
 #include <map>
 #include <string>
 #include <vector>
+
+struct GameItem;
 
 // Shows what the player has just received, or which functions of the game have opened. One that is up stays
 // until the player closes it; what comes meanwhile isn't shown.
@@ -49,10 +50,13 @@ private:
     UI_Reward() : Screen("ui_jiangli.json", 5000) {}
     eng::UiLayer* stage() const override;
     void initcontrols() override;
-    void open(const char* title, int count, const std::function<eng::Widget*(int i)>& entry);
-    eng::Widget* resourceEntry(const RewardInfo& reward) const;
-    eng::Widget* itemEntry(const RewardInfo& reward) const;
-    eng::Widget* copyOf(int model) const;
+    bool start(const char* titlePicture); // false while one is up
+    void fill(const std::vector<eng::Widget*>& entries, int firstTag);
+    eng::Widget* copyOf(const char* model) const;
+    eng::Widget* rewardEntry(const RewardInfo& reward) const;
+    eng::Widget* itemEntry(const GameItem* item, int amount) const;
+    eng::Widget* goodEntry(const std::string& name, const std::string& icon, int amount) const;
+    eng::Widget* functionEntry(const FunctionInfo& function) const;
 
     eng::Widget *panel = nullptr, *title = nullptr, *content = nullptr, *close = nullptr;
 };

@@ -52,8 +52,9 @@ public:
     void buyProductSuccessCallBack();
     void buyProductSuccessCallBackAndroid(); // the host reports
     void googleRechargeCallback(const std::string& order, const std::string& data);
-    void runCheckRecharge(); // every second
-    void runCheckOrder();
+    std::string rechargeOrder, rechargeData; // last reported by the host
+    void runCheckRecharge();                 // every second
+    void runCheckOrder() {}                  // an order waits until an answer of the game server names it
     // Orders that wait for the game server's word.
     struct orderInfo {
         std::string data, sign, player;
@@ -72,7 +73,7 @@ public:
 private:
     friend class Single<UI_Setting>;
     friend class UI_Setting_Delegate;
-    UI_Setting();
+    UI_Setting() : Screen("ui_zhanghu.json", 3000) {}
     void initcontrols() override;
 
     void createeditbox();
@@ -83,9 +84,12 @@ private:
     void redeemGift();
     void ShowNotification();
     void CloseNotification();
+    static constexpr int NotificationKinds = 8;
+    static std::string notificationKey(int kind); // the setting that wants it
+    eng::CheckBox* notificationBox(int kind) const;
 
-    void applyVolumes() const;
     void playLater(eng::Sprite* sprite, float delay, std::string& waiting, const std::string& file);
+    void refreshAfterPurchase();
     void saveOrders() const;
 
     eng::Widget *page = nullptr, *list = nullptr, *accountBox = nullptr, *notifications = nullptr;
@@ -101,9 +105,7 @@ private:
     std::string fightSound, fightDieSound;
 
     bool rechargeDone = false;
-    std::string rechargeOrder, rechargeData;
     std::map<std::string, orderInfo> pendingOrders;
-    int orderCheckCalls = 0;
 };
 
 // Hears what is typed in the settings.
