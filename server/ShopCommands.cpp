@@ -263,18 +263,34 @@ Answer monthCard(Game& game, Player& player, JsonView) {
     return {};
 }
 
-Answer firstCharges(Game&, Player& player, JsonView) {
+// Offers of the mall by their type.
+enum Offer { MonthCardOffer = 2, DiamondPack };
+
+Answer firstCharges(Game& game, Player& player, JsonView) {
     Json::Value out;
     out["psl"] = Json::arrayValue;
-    for (int32_t pack : player.charged) {
+    for (const auto& [id, offer] : game.rules.tables.All<GameEmall>()) {
+        if (offer.type != DiamondPack) continue;
         Json::Value& line = out["psl"].append(Json::objectValue);
-        line["pf"] = pack;
-        line["pr"] = true;
+        line["pf"] = offer.diamond;
+        line["pr"] = player.charged.contains(offer.diamond);
     }
     return out;
 }
 
-Answer buyDiamonds(Game&, Player&, JsonView body) { return {"ctid", body["ctid"].text()}; }
+// Nobody takes money here: what the host orders is booked as it comes. The first pack of a size counts twice.
+Answer buyDiamonds(Game& game, Player& player, JsonView body) {
+    const GameEmall* offer = game.rules.tables.GetGameEmallByID(body["eid"].integer());
+    if (offer && offer->type == DiamondPack)
+        player.umoney += offer->diamond * (player.charged.insert(offer->diamond).second ? 2 : 1);
+    if (offer && offer->type == MonthCardOffer) {
+        Timer card{
+            .timerid = game.world.newId(), .tbtime = game.now(), .ttype = Timer::MonthCard, .tpara2 = 1};
+        card.tftime = game.now() + offer->date * int64_t(Day);
+        player.ptlist.push_back(card);
+    }
+    return {"ctid", body["ctid"].text()};
+}
 
 } // namespace
 
