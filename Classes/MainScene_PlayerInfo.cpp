@@ -9,6 +9,7 @@
 #include "game/map/CMap.h"
 #include "game/map/CMiniMap.h"
 #include "game/net/CMainLoop.h"
+#include "game/net/Section.h"
 #include "game/presenter/Readers.h"
 #include "game/ui/HUD.h"
 #include "game/ui/UI_Setting.h"
@@ -108,12 +109,12 @@ void goToCapital() {
 std::unique_ptr<LoginReport> readReport(JsonView from) {
     auto report = std::make_unique<LoginReport>();
     const std::pair<const char*, int64_t LoginReport::*> amounts[] = {
-        {"rtime", &LoginReport::time},       {"rcrop", &LoginReport::crop},
-        {"rsteel", &LoginReport::steel},     {"rmetal", &LoginReport::metal},
-        {"roil", &LoginReport::oil},         {"rgold", &LoginReport::gold},
-        {"rpopu", &LoginReport::population}, {"rwcrop", &LoginReport::rwCrop},
-        {"rwsteel", &LoginReport::rwSteel},  {"rwmetal", &LoginReport::rwMetal},
-        {"rwoil", &LoginReport::rwOil},      {"rrwcrop", &LoginReport::rrwCrop},
+        {"rtime", &LoginReport::time},        {"rcrop", &LoginReport::crop},
+        {"rsteel", &LoginReport::steel},      {"rmetal", &LoginReport::metal},
+        {"roil", &LoginReport::oil},          {"rgold", &LoginReport::gold},
+        {"rpopu", &LoginReport::population},  {"rwcrop", &LoginReport::rwCrop},
+        {"rwsteel", &LoginReport::rwSteel},   {"rwmetal", &LoginReport::rwMetal},
+        {"rwoil", &LoginReport::rwOil},       {"rrwcrop", &LoginReport::rrwCrop},
         {"rrwsteel", &LoginReport::rrwSteel}, {"rrwmetal", &LoginReport::rrwMetal},
         {"rrwoil", &LoginReport::rrwOil}};
     for (const auto& [key, amount] : amounts) (*report).*amount = from[key].big();
@@ -142,12 +143,14 @@ void MainScene::ProcessRefreshPlayerinfo(const Json::Value& playerInfo) {
         HUD::getInstance()->playerinfoinit(true);
     } else {
         HUD::getInstance()->updatesCity = false; // until the fresh city is here
-        hub().DoRefreshData(0x625, city, 3, 0);
+        hub().DoRefreshData(section::CityState | section::CityOfficers | section::CityTimers |
+                                section::Technologies | section::PlayerTimers,
+                            city, 3, 0);
     }
 
     hub().DoLoginChat();
-    hub().DoRefreshData(0x2000, city, 0, 0);
-    hub().DoRefreshData(0x20000, 0, 0, 0);
+    hub().DoRefreshData(section::DayTasks, city, 0, 0);
+    hub().DoRefreshData(section::CityList, 0, 0, 0);
     hub().DoRefreshMailList();
     hub().DoRefreshGroupTech(0);
     hub().DoRefreshOverlord(153);
