@@ -47,66 +47,59 @@ const openRows = height =>
         40 * (ground.lastIndexOf('#') + 1)
     ]);
 
-// The city's ground: a paved diamond with four streets that keep clear of the first buildings. Lots where nothing may
-// be built are parks. Lines of the grid fall to the right (their number v = y + x / 2) or to the left (u = y - x / 2).
+// The city's ground: a paved town with four streets that keep clear of the first buildings. Lots where nothing may be
+// built are parks. All lines fall to the right (their number v = y + x / 2) or to the left (u = y - x / 2), y from below.
 export const cityGround = (w, h) => {
     const roll = dice(5);
-    const cx = 1000;
-    const cy = 870;
-    const half = 770;
     const rows = openRows(h);
     const lot = 160;
-    const inTown = (x, y) => Math.abs(x - cx) / 2 + Math.abs(y - cy) < half + 46;
-    const open = (x, y) => rows.some(([at, from, to]) => Math.abs(at - y) <= 10 && x > from && x < to);
+    const [u0, u1, v0, v1] = [-300, 660, 560, 1680];
     const at = (u, v) => [v - u, h - (u + v) / 2];
+    const inTown = (x, y, grow = 0) => {
+        const u = h - y - x / 2;
+        const v = h - y + x / 2;
+        return u > u0 - grow && u < u1 + grow && v > v0 - grow && v < v1 + grow;
+    };
+    const open = (x, y) => rows.some(([line, from, to]) => Math.abs(line - y) <= 10 && x > from && x < to);
     const right = v => `M${at(v - 2 * w, v)}L${at(v + w, v)}`;
     const left = u => `M${at(u, u - w)}L${at(u, u + 2 * w)}`;
-    const town = grow =>
-        `M${cx} ${cy - half - grow}L${cx + 2 * (half + grow)} ${cy}L${cx} ${cy + half + grow}L${cx - 2 * (half + grow)} ${cy}Z`;
+    const area = (a, b, c, d) => `M${at(a, c)}L${at(a, d)}L${at(b, d)}L${at(b, c)}Z`;
+    const town = grow => area(u0 - grow, u1 + grow, v0 - grow, v1 + grow);
     const onStreet = (x, y) =>
         [936, 1400].some(v => Math.abs(h - v + x / 2 - y) < 62) ||
         [-130, 505].some(u => Math.abs(h - u - x / 2 - y) < 62);
     const streets = right(936) + right(1400) + left(-130) + left(505);
     const lots = [];
     const parks = [];
-    for (let u = -1060; u < 1700; u += lot)
-        for (let v = -100; v < 2500; v += lot) {
-            const middle = at(u + lot / 2, v + lot / 2);
-            const shape = `M${at(u, v)}L${at(u, v + lot)}L${at(u + lot, v + lot)}L${at(u + lot, v)}Z`;
-            (open(...middle) ? lots : parks).push(shape);
-        }
-    const river = 'M640 -40C560 120 420 190 300 260S60 420 -60 560';
-    const wet = (x, y) => y + x * 0.8 > 300 && y + x * 0.8 < 640 && x < 660;
-    const green = (x, y) =>
-        inTown(x, y) &&
-        !open(x, y - 30) &&
-        !open(x, y + 20) &&
-        !open(x - 50, y) &&
-        !open(x + 50, y) &&
-        Math.abs(x - cx) / 2 + Math.abs(y - cy) < half - 40;
+    for (let u = u0; u < u1; u += lot)
+        for (let v = v0; v < v1; v += lot)
+            (open(...at(u + lot / 2, v + lot / 2)) ? lots : parks).push(area(u, u + lot, v, v + lot));
+    const river = 'M560 -40C480 50 330 100 200 160S20 260 -60 290';
+    const wet = (x, y) => x < 640 && y + x * 0.6 < 420;
+    const green = (x, y) => inTown(x, y, -30) && [-50, 50].every(d => !open(x + d, y)) && !open(x, y + 20);
     const light = fade(['#fff4c0', 0.1], ['#fff4c0', 0], ['#1a1d10', 0.16]);
     return (
         rect(0, 0, w, h, colours.meadow) +
         speckle(roll, 700, w, h) +
-        stroke(river, '#b9a873', 176) +
-        stroke(river, '#3f6b80', 146) +
-        stroke(river, '#4f86a0', 104) +
+        stroke(river, '#b9a873', 146) +
+        stroke(river, '#3f6b80', 120) +
+        stroke(river, '#4f86a0', 86) +
         stroke(river, '#a9cbd4', 4, 'opacity=".6" stroke-dasharray="60 90"') +
         stroke(streets, '#55523f', 58) +
         stroke(streets, '#6b685a', 48) +
         path(town(16), '#6d6648') +
         path(town(10), '#b9ad84') +
+        path(lots.join(''), '#a39c68', 'stroke="#b3a97c" stroke-width="12"') +
+        path(parks.join(''), '#8b9453', 'stroke="#b3a97c" stroke-width="12"') +
         clipped(
             town(0),
-            path(lots.join(''), '#a39c68', 'stroke="#b3a97c" stroke-width="12"') +
-                path(parks.join(''), '#8b9453', 'stroke="#b3a97c" stroke-width="12"') +
-                speckle(roll, 900, w, h, 0.8) +
+            speckle(roll, 900, w, h, 0.8) +
                 stroke(streets, '#b9ad84', 84) +
                 stroke(streets, '#55523f', 62) +
                 stroke(streets, '#67645a', 54)
         ) +
         stroke(streets, '#d9d0a8', 4, 'opacity=".75" stroke-dasharray="26 24"') +
-        trees(roll, 620, w, h, (x, y) => !onStreet(x, y) && (inTown(x, y) ? green(x, y) : !wet(x, y)), 1.25) +
+        trees(roll, 620, w, h, (x, y) => !onStreet(x, y) && (inTown(x, y, 40) ? green(x, y) : !wet(x, y)), 1.25) +
         rect(0, 0, w, h, light)
     );
 };

@@ -9,6 +9,29 @@
 
 // In all player records the word in quotes is the key under which the server sends the value.
 
+namespace series {
+enum Series : int32_t {
+    Government = 101,
+    Dwelling,
+    Headquarters,
+    Club,
+    ArmsFactory,
+    Quartermaster,
+    Laboratory,
+    Hospital,
+    Embassy,
+    Airfield,
+    RailDepot,
+    Dockyard,
+    Wall,
+    Warehouse,
+    Farm,
+    Steelworks,
+    Refinery,
+    AluminiumWorks
+};
+}
+
 // One building on the city ground. The city's technology level is kept as a building of series 107.
 struct UserBuilding {
     int32_t id = 0;        // "bid": series * 100 + level

@@ -1,17 +1,37 @@
 #pragma once
 
+#include "game/ui/Screen.h"
 #include "game/ui/Single.h"
 
-namespace eng {
-class Widget;
-}
+#include <cstdint>
 
-// The upgrade panel of a building.
-class UI_Accelerator : public Single<UI_Accelerator> {
+class UserCity;
+struct GameBuilding;
+
+// What the next level of a building brings, needs and costs.
+class UI_Accelerator : public Single<UI_Accelerator>, public Screen {
 public:
-    void showupgradelayout(int buildingId);
+    // Whose work is being sped up or stopped: the answers tell this screen.
+    enum Source { FromCity = 1, FromTechnologyCentre, FromArmyFactory, FromWall };
+
+    void showupgradelayout(int buildingId); // as it stands
     eng::Widget* getupgradebutton() const;
     void closemenu();
 
-    int source = 0; // who speeds up or cancels: 1 city, 2 technology centre, 3 army factory, 4 wall
+    int source = 0;
+
+private:
+    friend class Single<UI_Accelerator>;
+    UI_Accelerator() : Screen("ui_accelerator.json", 10000) {}
+    void initcontrols() override;
+    void touchbutton(eng::Widget* sender, int event);
+    void DiamondConfirmCallback();
+    void showHaste(int64_t buildTime);
+    void showCells(const GameBuilding& next, const UserCity& city);
+    bool mayUpgrade() const; // says why not
+    bool isTooDear() const;  // to have it at once
+
+    eng::Widget *panel = nullptr, *content = nullptr;
+    int nextId = 0;
+    int price = 0; // diamonds, for having it at once
 };

@@ -1,18 +1,71 @@
 #pragma once
 
+#include "game/ui/Screen.h"
 #include "game/ui/Single.h"
 
+#include <cstdint>
 #include <functional>
 
 struct _timer;
+namespace eng {
+class Button;
+class ImageView;
+class Label;
+class LoadingBar;
+} // namespace eng
 
-// Speeding up a running timer.
-class UI_SpeedUp : public Single<UI_SpeedUp> {
+// Shortens a running timer, by the player's items or by his diamonds.
+class UI_SpeedUp : public Single<UI_SpeedUp>, public Screen {
 public:
-    void ShowMenu(int kind, const _timer& timer, std::function<void()> onCovered, int caller);
+    enum Accelerate_Type { Building = 1, Research, Army, Defence, OtherBuilding };
+
+    // `onPaid` sends the opener's request to finish the timer; answers name `caller`, the opener's number.
+    void ShowMenu(int kind, const _timer& timer, std::function<void()> onPaid, int caller);
     void RefreshItems();
     void OnAccByItem(bool success);
-    void OnChoosedItemAmountChanged();
-    void Update();
-    void CloseMenu();
+    void OnChoosedItemAmountChanged(); // by the number pad
+    void Update();                     // every second
+    void CloseMenu();                  // in a moment
+
+private:
+    friend class Single<UI_SpeedUp>;
+    UI_SpeedUp() : Screen("ui_speedup.json", 9000) {}
+    void initcontrols() override;
+    void ShowMenu(int kind, int64_t left, int64_t total, int64_t timerId);
+    void CloseMenuNow();
+    void touchbutton(eng::Widget* sender, int event);
+    void touchitem(eng::Widget* sender, int event);
+    void touchimage(eng::Widget* sender, int event);
+    void OnCostSure();
+
+    void RefreshTime();
+    void ShowCost();
+    void ShowItemByID(int id);
+    void ShowChoosedItem();
+    void setAmount(int amount);
+    int64_t saved() const;             // seconds that the chosen items take off
+    int percentOf(int64_t time) const; // of the whole work
+    int done() const { return percentOf(total - left); }
+
+    void PlayExtraLoadingBarAnimation();
+    void showExtra(int percent);
+    void flash(bool on);
+    void PlayCurLoadingBarAnimation(int target);
+    void finishCurLoadingBar();
+    void step(std::function<bool()> more); // a hundred times a second while there is more
+
+    eng::Widget *panel = nullptr, *items = nullptr, *noItems = nullptr, *glow = nullptr, *overlay = nullptr;
+    eng::ScrollView *list = nullptr, *window = nullptr;
+    eng::Button* itemModel = nullptr;
+    eng::ImageView *chosenMark = nullptr, *shine = nullptr;
+    eng::Label *description = nullptr, *amountLabel = nullptr, *savedLabel = nullptr, *timeLabel = nullptr;
+    eng::Label* costLabel = nullptr;
+    eng::LoadingBar *bar = nullptr, *extra = nullptr;
+
+    int kind = 0, caller = 0;
+    int64_t left = 0, total = 0, timerId = 0; // seconds
+    int chosenItem = -1, amount = 0, most = 0, cost = 0;
+    std::function<void()> onPaid;
+    bool busy = false;   // a bar moves
+    bool closed = false; // goes in a moment
 };

@@ -1,0 +1,260 @@
+// What the player does with the selected building.
+#include "engine/engine.h"
+#include "game/data/QV7GameDataSys.h"
+#include "game/data/UI_DataSimulate.h"
+#include "game/net/CMainLoop.h"
+#include "game/ui/HUD.h"
+#include "game/ui/UI_Guide.h"
+#include "game/ui/UI_Mask.h"
+#include "game/ui/city/UI_Accelerator.h"
+#include "game/ui/city/UI_City.h"
+#include "game/ui/lesson.h"
+#include "game/ui/say.h"
+
+#include <algorithm>
+#include <cmath>
+
+using namespace eng::act;
+
+static const GameBuilding* record(int id) { return QV7GameDataSys::GetInstance()->GetGameBuildingByID(id); }
+
+bool UI_City::isSelecting() const { return places && places->visible(); }
+
+// -- Selecting
+
+void UI_City::buildmanager(eng::ImageView* image) {
+    if (!image) return;
+    eng::ImageView* before = selectedBuilding;
+    if (!isSelecting() || before != image) startPlace = lastValid = image->pos();
+    places->setVisible(true);
+    selectedBuilding = image;
+    if (before && before != image) {
+        keepPlace(before);
+        calm(before);
+        if (isNew(before)) remove(before);
+    }
+    reset_building_zorder();
+    if (works.contains(image)) {
+        showHaste(secondsLeft(image));
+        if (newId && newId / 100 != series::Dwelling) {
+            lesson::touched(image, "guide64");
+            lesson::show("guide6");
+        }
+    }
+    offerTools();
+    calm(image);
+    image->play(forever(seq({tintTo(0.8f, {191, 191, 191}), tintTo(0.8f, eng::White)})));
+    image->play(seq({scaleTo(0.1f, 1.2f), scaleTo(0.1f, 1), call([this] { buildmanagershowbg(); })}));
+    if (image != wall) image->setZ(2000);
+    building_area_check();
+    showName();
+}
+
+void UI_City::buildmanagershowbg() {
+    if (selectedBuilding && !isFixed(selectedBuilding)) marker(selectedBuilding)->setVisible(true);
+}
+
+// The tools that suit the building.
+void UI_City::offerTools() {
+    using enum series::Series;
+    static constexpr int withScreen[] = {Government,    Headquarters, Club,    ArmsFactory,
+                                         Quartermaster, Laboratory,   Embassy, Wall};
+    constexpr int HighestLevel = 10, HighestClub = 5, MilitaryBase = 2;
+    const int kind = selectedId / 100, level = selectedId % 100;
+    const bool stands = badge(selectedBuilding)->visible(), works = this->works.contains(selectedBuilding);
+    const bool managed = stands && std::ranges::count(withScreen, kind);
+
+    HUD* hud = HUD::getInstance();
+    hud->showtools(managed ? (works ? HUD::ManagedWorking : HUD::Managed)
+                           : (works ? HUD::PlainWorking : HUD::Plain),
+                   selectedBuilding);
+    if (!hud->root) return;
+    eng::Widget* upgrade = hud->tool(HUD::UpgradeTool);
+    const bool orders = !stands && !works; // a new building
+    upgrade->need<eng::Widget>("#upgradetext")->setVisible(!orders);
+    upgrade->need<eng::Widget>("#buildtext")->setVisible(orders);
+    const UserCity* city = shownCity();
+    if (isFixed(selectedBuilding) || (city && city->type == MilitaryBase))
+        hud->tool(HUD::DemolishTool)->setVisible(false);
+    if (level == HighestLevel || (kind == Club && level == HighestClub)) upgrade->setVisible(false);
+    if (kind == Wall && level == 1) hud->tool(HUD::ManageTool)->setVisible(false);
+}
+
+// The last five minutes of a building are free.
+void UI_City::showHaste(int64_t left) const {
+    const eng::Widget* button = HUD::getInstance()->tool(HUD::SpeedUp);
+    if (!button) return;
+    const bool free = left / 60 + 1 < 6;
+    button->need<eng::Widget>("1")->setVisible(!free);
+    button->need<eng::Widget>("2201")->setVisible(free);
+}
+
+void UI_City::showName() {
+    const GameBuilding* building = record(selectedId ? selectedId : newId);
+    if (!building) return;
+    nameLabel->setText(building->bname);
+    auto* backing = nameLabel->need<eng::Widget>("1");
+    const float width = nameLabel->size().w + 40;
+    backing->setSize({width, backing->size().h});
+    backing->setPos({-width * nameLabel->anchor().x, backing->pos().y});
+    nameLabel->setVisible(true);
+}
+
+// -- Moving
+
+void UI_City::calm(eng::ImageView* image) {
+    image->stop();
+    image->setColor(eng::White);
+    image->setScale(1);
+    marker(image)->setVisible(false);
+}
+
+void UI_City::endMoving() {
+    if (!root) return;
+    if (selectedBuilding) calm(selectedBuilding);
+    places->setVisible(false);
+    nameLabel->setVisible(false);
+    fits = true;
+    reset_building_zorder();
+}
+
+// Tells the server where the building has come to stand.
+void UI_City::keepPlace(eng::ImageView* image) {
+    constexpr float Still = 10;
+    UserBuilding* building = buildingOf(image);
+    if (!building || isFixed(image)) return;
+    const eng::Point at = image->pos();
+    if (std::abs(at.x - float(building->x)) <= Still && std::abs(at.y - float(building->y)) <= Still) return;
+    building->x = int(at.x);
+    building->y = int(at.y);
+    hub().DoMoveBuilding(cityId, building->uniqueId, building->x, building->y);
+}
+
+bool UI_City::resetstatus() {
+    constexpr int CannotStand = 68;
+    if (selectedBuilding && !fits) {
+        selectedBuilding->setPos(lastValid);
+        building_area_check();
+        say(CannotStand);
+        return false;
+    }
+    if (selectedBuilding) keepPlace(selectedBuilding);
+    endMoving();
+    return true;
+}
+
+void UI_City::docancel() {
+    if (selectedBuilding && isNew(selectedBuilding)) remove(selectedBuilding);
+}
+
+void UI_City::TouchHUDToCloseBuildMode() {
+    if (!isSelecting()) return;
+    docancel();
+    if (selectedBuilding && !fits) selectedBuilding->setPos(startPlace);
+    fits = true;
+    resetstatus();
+    selectedBuilding = nullptr;
+    HUD::getInstance()->hidetools();
+}
+
+// -- Ordering
+
+bool UI_City::builddependence_check(int id) const {
+    const UI_DataSimulate* rules = UI_DataSimulate::getInstance();
+    const GameBuilding* building = record(id);
+    if (!shownCity()) return true;
+    if (!building) return false;
+    const auto cost = [&](Resource_Type resource) { return rules->getBuildResourceCost(building, resource); };
+    return rules->cropcheck(cost(ResCrop)) && rules->oilcheck(cost(ResOil)) &&
+           rules->steelcheck(cost(ResSteel)) && rules->metalcheck(cost(ResMetal)) &&
+           rules->goldcheck(cost(ResGold)) && rules->builddependencecheck(building->bdep);
+}
+
+// Where a new building waits to be dragged to its place. The tutorial builds without dragging.
+static eng::Point firstPlace() {
+    static const std::map<int, eng::Point> lessons = {
+        {3, {840, 456}}, {14, {800, 716}}, {18, {1240, 936}}, {22, {640, 796}}, {27, {1200, 716}}};
+    UI_Guide* guide = UI_Guide::getInstance();
+    const auto found = guide->isguiding() ? lessons.find(guide->getguideid()) : lessons.end();
+    return found == lessons.end() ? eng::Point{1000, 696} : found->second;
+}
+
+void UI_City::buildnewbuilding(int id) {
+    constexpr size_t MostBuildings = 32;
+    constexpr int NoRoom = 97;
+    if (!load()) return;
+    const UserCity* city = shownCity();
+    const size_t begun =
+        std::ranges::count_if(works, [&](auto& work) { return !buildings.contains(work.first); });
+    if ((city ? city->buildingList.size() : 0) + begun >= MostBuildings) return say(NoRoom);
+    newId = id;
+    if (!builddependence_check(id)) return;
+    selectedId = id;
+    buildmanager(addImage(id, firstPlace()));
+}
+
+bool UI_City::buildupgrade(bool atOnce) {
+    eng::ImageView* image = selectedBuilding;
+    if (!image || !isShown()) return false;
+    if (!UI_DataSimulate::getInstance()->CheckCityBuildList()) {
+        docancel();
+        selectedBuilding = nullptr;
+        return false;
+    }
+    const int x = int(image->pos().x), y = int(image->pos().y);
+    if (const UserBuilding* building = buildingOf(image)) {
+        hub().DoBuildBuilding(cityId, building->id + 1, building->x, building->y, x, y, atOnce);
+    } else if (isNew(image)) {
+        hub().DoBuildBuilding(cityId, newId, x, y, x, y, false);
+        works[image] = {};
+    } else {
+        return false;
+    }
+    reset_building_zorder();
+    selectedBuilding = nullptr;
+    UI_Mask::getInstance()->showbigmask();
+    return true;
+}
+
+void UI_City::dodegradebuilding() {
+    const UserBuilding* building = getmanagebuilding();
+    if (!building) return;
+    const eng::Point at = selectedBuilding->pos();
+    hub().DoDegradeBuilding(cityId, building->id, building->x, building->y, int(at.x), int(at.y), true);
+    UI_Mask::getInstance()->showbigmask();
+    remove(selectedBuilding);
+}
+
+void UI_City::stoptimer() {
+    const auto work = works.find(selectedBuilding);
+    if (work == works.end()) return;
+    UI_Accelerator::getInstance()->source = UI_Accelerator::FromCity;
+    hub().DoCancleTime(work->second.timer);
+}
+
+void UI_City::doaccelerate() {
+    const auto work = works.find(selectedBuilding);
+    if (work == works.end()) return;
+    const int minutes = int((secondsLeft(selectedBuilding) + 59) / 60);
+    UI_Accelerator::getInstance()->source = UI_Accelerator::FromCity;
+    requestPending = true;
+    hub().DoAccelerateTimer(work->second.timer, minutes, cityId, TimerBuild);
+    UI_Mask::getInstance()->showbigmask();
+}
+
+// -- For the head-up display
+
+int UI_City::idOf(eng::ImageView* image) const {
+    if (const UserBuilding* building = buildingOf(image)) return building->id;
+    const auto work = works.find(image);
+    if (work == works.end()) return newId;
+    const _timer* timer = GetTimerByID(work->second.timer);
+    return timer ? int(timer->para1) : 0;
+}
+
+UserBuilding* UI_City::getmanagebuilding() const { return buildingOf(selectedBuilding); }
+
+const _timer* UI_City::selectedTimer() const {
+    const auto work = works.find(selectedBuilding);
+    return work == works.end() ? nullptr : GetTimerByID(work->second.timer);
+}

@@ -1,0 +1,170 @@
+// Fingers on the city: panning, zooming, and dragging a building from place to place.
+#include "engine/engine.h"
+#include "game/ui/HUD.h"
+#include "game/ui/UI_Guide.h"
+#include "game/ui/city/UI_City.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+constexpr eng::Point Step{40, 20}; // from one place of the grid to the next, on both ways
+
+eng::Point design(const eng::Point& view) { return {view.x, eng::Stage::designSize().h - view.y}; }
+
+} // namespace
+
+void UI_City::shareTouchBegan(const eng::Point& point) {
+    fingerStart = finger = reached = design(point);
+    panning = false;
+    began = ground;
+    for (eng::ImageView* image : images())
+        if (image->publicHitTest(finger)) {
+            began = image;
+            if (!isFixed(image) && !(image == selectedBuilding && isSelecting())) snap(image);
+            return;
+        }
+}
+
+void UI_City::shareTouchMoved(const eng::Point& point) {
+    finger = design(point);
+    if (began && (began == ground || !isSelecting()))
+        pan();
+    else if (began && began == selectedBuilding)
+        drag();
+}
+
+void UI_City::shareTouchEnded(const eng::Point& point) {
+    finger = design(point);
+    const eng::Widget* from = std::exchange(began, nullptr);
+    if (std::exchange(panning, false) || !from) return;
+    for (eng::ImageView* image : images()) {
+        if (image != from) continue;
+        const bool dragged = image == selectedBuilding && isSelecting();
+        if (dragged || image->publicHitTest(finger)) return touchbuilding(image);
+    }
+    touchimage();
+}
+
+void UI_City::shareTouchCanceled(const eng::Point&) {
+    began = nullptr;
+    panning = false;
+}
+
+void UI_City::shareTouchesMoved(const eng::Touch& first, const eng::Touch& second) {
+    constexpr float Way = 600, Nearest = 1.5f; // the fingers' way that doubles the size
+    const float apart = distance(first.at, second.at) - distance(first.before, second.before);
+    const float before = ground->scale(), scale = std::clamp(before + apart / Way, 1.f, Nearest);
+    const eng::Point grown{ground->size().w * (scale - before), ground->size().h * (scale - before)};
+    placeGround(ground->pos() - grown * 0.5f, scale);
+}
+
+void UI_City::pan() {
+    constexpr float Tap = 40; // a finger that moves less is a tap
+    if (!panning) {
+        if (distance(finger, fingerStart) < Tap) return;
+        panning = true;
+        panned = finger;
+    }
+    placeGround(ground->pos() + finger - panned, ground->scale());
+    panned = finger;
+}
+
+// Its edges stay out of sight.
+void UI_City::placeGround(eng::Point place, float scale) {
+    const eng::Size screen = eng::Stage::designSize(), size = ground->size();
+    ground->setScale(scale);
+    ground->setPos({std::clamp(place.x, screen.w - size.w * scale, 0.f),
+                    std::clamp(place.y, screen.h - size.h * scale, 0.f)});
+    if (selectedBuilding) HUD::getInstance()->MoveTools(selectedBuilding);
+}
+
+// -- Buildings
+
+void UI_City::touchbuilding(eng::ImageView* image) {
+    const bool placesNew = selectedBuilding && isSelecting() && isNew(selectedBuilding);
+    if (!fits || (placesNew && image != selectedBuilding)) return;
+    const int id = idOf(image);
+    if (!id) return remove(image); // its work has ended meanwhile
+    selectedId = id;
+    if (image == selectedBuilding && isSelecting())
+        return HUD::getInstance()->SetToolsVisibleByBuildingMove(true, image);
+    buildmanager(image);
+    if (UI_Guide::getInstance()->isguiding()) HUD::getInstance()->doinguidemode();
+}
+
+// The ground ends the moving, but for a new building, which waits for its order.
+void UI_City::touchimage() {
+    if (!selectedBuilding || !isSelecting() || isNew(selectedBuilding) || !resetstatus()) return;
+    selectedBuilding = nullptr;
+    HUD::getInstance()->hidetools();
+}
+
+// Onto the grid, and off a blocked place.
+void UI_City::snap(eng::ImageView* image) {
+    const eng::Point at = image->pos();
+    const eng::Point place{Step.x * std::trunc(at.x / Step.x),
+                           Step.y * std::trunc((at.y - 16) / Step.y) + 16};
+    if (place != at)
+        image->setPos(place);
+    else if (!isOpen(place))
+        image->setPos(place - eng::Point{0, Step.y});
+}
+
+void UI_City::drag() {
+    const bool movable = !works.contains(selectedBuilding) && marker(selectedBuilding)->visible();
+    if (!movable || UI_Guide::getInstance()->isguiding()) return;
+    if (fits) lastValid = selectedBuilding->pos();
+    building_move_by_block();
+    const eng::Point at = selectedBuilding->pos();
+    if (at.y > 1880 - 0.6f * at.x) selectedBuilding->setPos(lastValid); // the city's far edge
+    building_area_check();
+}
+
+// The building follows the finger along the grid's two ways, which both slant.
+void UI_City::building_move_by_block() {
+    const eng::Point step = Step * ground->scale();
+    const int across = int(std::abs(reached.x - finger.x) / step.x);
+    const int along = int(std::abs(reached.y - finger.y) / step.y);
+    if (!across && !along) return;
+    HUD::getInstance()->SetToolsVisibleByBuildingMove(false, selectedBuilding);
+    const auto towards = [](float from, float to) { return float((to > from) - (to < from)); };
+    for (int i = 0; i < across + along; ++i) {
+        const eng::Point way{towards(reached.x, finger.x), towards(reached.y, finger.y)};
+        if (!way.x || !way.y) return;
+        reached = reached + eng::Point{way.x * step.x, way.y * step.y};
+        selectedBuilding->setPos(selectedBuilding->pos() + eng::Point{way.x * Step.x, way.y * Step.y});
+    }
+}
+
+bool UI_City::isOpen(eng::Point place) const {
+    const auto found = grid.find({int(place.x), int(place.y)});
+    return found != grid.end() && found->second == 1;
+}
+
+// Whether the lots of two buildings overlap.
+bool UI_City::isTaken(const eng::ImageView* image) const {
+    return std::ranges::any_of(images(), [&](const eng::ImageView* other) {
+        if (other == image || isFixed(other)) return false;
+        const eng::Size a = image->size(), b = other->size();
+        const eng::Point way = image->pos() - other->pos();
+        const float high = std::trunc((a.h + b.h) / 4);
+        return std::abs(way.x) < std::trunc((a.w + b.w) / 2) && std::abs(way.y) < high &&
+               high - std::abs(way.y) > std::abs(way.x) / 2;
+    });
+}
+
+// Whether the selected building can stand where it is; its marker says so.
+void UI_City::building_area_check() {
+    static constexpr eng::Point lot[] = {{0, 0},     {-120, -60}, {0, -120}, {120, -60},
+                                         {-80, -40}, {-40, -20},  {40, -20}, {80, -40}};
+    eng::ImageView* image = selectedBuilding;
+    const eng::Point at = image->pos();
+    const UserBuilding* building = buildingOf(image);
+    const bool standsHere = building && at == eng::Point{float(building->x), float(building->y)};
+    fits = isFixed(image) || works.contains(image) || standsHere ||
+           (std::ranges::all_of(lot, [&](eng::Point part) { return isOpen(at + part); }) && !isTaken(image));
+    marker(image)->load(fits ? "building/building_bg.png" : "building/building_bg_red.png");
+    nameLabel->setPos(at - eng::Point{0, 100});
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+namespace eng {
+class Widget;
+}
+
+// Steps of the tutorial by their names. One that the player has done does nothing.
+namespace lesson {
+void show(const char* step);
+void pointAt(eng::Widget* widget, const char* step);
+// The player touched a widget that may carry the step's arrow.
+void touched(eng::Widget* widget, const char* step);
+} // namespace lesson
