@@ -47,7 +47,7 @@ void UI_Accelerator::showHaste(int64_t buildTime) {
     const eng::Widget* button = content->need<eng::Widget>("8");
     auto* label = button->need<eng::Label>("2");
     label->setText(std::to_string(price));
-    label->setColor(isTooDear() ? ShortColor : eng::Yellow);
+    label->setColor(isTooDear() ? ShortColor : eng::Color::Yellow);
     label->setVisible(price > 0);
     button->need<eng::Widget>("1")->setVisible(price == 0);
 }

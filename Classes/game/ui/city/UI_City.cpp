@@ -231,7 +231,7 @@ void UI_City::explain(const UserBuilding& building) const {
     self().addHelpInfo(found->help);
     UI_Reward::getInstance()->ShowFunctionByHelpId(found->help);
     HUD* hud = HUD::getInstance();
-    UI_NewGuide::getInstance()->showGuideArrow(hud->control(found->button), found->step);
+    lesson::pointAt(hud->control(found->button), found->step);
     hud->ShowCityManageButtons();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/Frames.h"
 #include "game/data/UserCity.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Single.h"
@@ -10,7 +11,6 @@
 #include <vector>
 
 namespace eng {
-class Animation;
 class ImageView;
 class Label;
 struct Touch;

@@ -43,7 +43,7 @@ void UI_City::buildmanager(eng::ImageView* image) {
     }
     offerTools();
     calm(image);
-    image->play(forever(seq({tintTo(0.8f, {191, 191, 191}), tintTo(0.8f, eng::White)})));
+    image->play(forever(seq({tintTo(0.8f, {191, 191, 191}), tintTo(0.8f, eng::Color::White)})));
     image->play(seq({scaleTo(0.1f, 1.2f), scaleTo(0.1f, 1), call([this] { buildmanagershowbg(); })}));
     if (image != wall) image->setZ(2000);
     building_area_check();
@@ -104,7 +104,7 @@ void UI_City::showName() {
 
 void UI_City::calm(eng::ImageView* image) {
     image->stop();
-    image->setColor(eng::White);
+    image->setColor(eng::Color::White);
     image->setScale(1);
     marker(image)->setVisible(false);
 }
