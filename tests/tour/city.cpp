@@ -1,27 +1,34 @@
-#include "tour/Tour.h"
+#include "tour/CityPlayer.h"
 
-#include "engine/engine.h"
-#include "game/ui/HUD.h"
-#include "game/ui/city/UI_City.h"
+#include "game/data/QV7UserDataSys.h"
+
+static void lookAtMenu(Tour& tour) {
+    tour.tap("ui_hud:2100");
+    for (int tab : {1, 2, 3}) {
+        tour.tap("ui_buildmenu:" + std::to_string(tab));
+        tour.run(0.7);
+        tour.shot("menu-" + std::to_string(tab));
+    }
+    tour.rig->tap({960, 200});
+    tour.closes("ui_buildmenu");
+}
 
 static const Area city("city", 3, [](Tour& tour) {
+    CityPlayer player(tour);
+    tour.readBox();
     tour.run(1);
-    HUD::getInstance()->showcity();
-    tour.run(1);
-    tour.shot("empty-city");
-    tour.tap("ui_hud:2100");
-    tour.opens("ui_buildmenu");
-    tour.run(1);
-    tour.shot("build-economy");
-    tour.tap("ui_buildmenu:2");
-    tour.run(1);
-    tour.shot("build-command");
-    tour.tap("ui_buildmenu:3");
-    tour.run(1);
-    tour.shot("build-services");
-    tour.tap("ui_buildmenu:1");
-    tour.run(1);
-    tour.tap("ui_buildmenu:1000/10201");
-    tour.run(1);
+    tour.shot("empty");
+    lookAtMenu(tour);
+
+    player.choose(1, 10201);
     tour.shot("new-building");
+    player.drag({880, 816});
+    tour.shot("taken-ground");
+    player.drop();
+    player.drag({760, 576});
+    tour.shot("free-ground");
+    player.drop();
+    player.useTool(HUD::UpgradeTool);
+    tour.run(2);
+    tour.shot("work");
 });
