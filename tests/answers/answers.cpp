@@ -11,6 +11,7 @@
 #include "game/intel/IntelligenceSystem.h"
 #include "game/map/CMap.h"
 #include "game/map/CMiniMap.h"
+#include "game/map/UI_GroupMap.h"
 #include "game/net/BaseResponse.h"
 #include "game/net/CMainLoop.h"
 #include "game/net/CommandId.h"
@@ -28,7 +29,11 @@
 #include "game/ui/march/UIMarch.h"
 #include "game/ui/march/UI_ChangeCapital.h"
 #include "game/ui/march/UI_MoveCity.h"
+#include "game/ui/march/UI_Zhushou.h"
+#include "game/ui/officer/silingbuMenu.h"
+#include "game/ui/shop/UI_Event.h"
 #include "game/ui/shop/UI_Item.h"
+#include "game/ui/shop/UI_Quest.h"
 #include "net/TestPeer.h"
 
 #include <filesystem>
@@ -71,9 +76,14 @@ std::vector<Case> readCases() {
     return cases;
 }
 
+template<class... Screens> void forget() { (delete Screens::existing(), ...); }
+
 class Game {
 public:
     Game() : presenter(LoginPresenter::CreatePresenter()) {
+        forget<HUD, UIMarch, UI_Accelerator, UI_ChangeCapital, UI_City, UI_Event, UI_FAQ, UI_GroupMap,
+               UI_Item, UI_Login, UI_MoveCity, UI_NewUser, UI_Policy, UI_Quest, UI_Register, UI_Zhushou,
+               silingbuMenu>();
         CMainLoop& hub = *CMainLoop::CreateInstace();
         QV7UserDataSys::Destroy();
         QV7GameDataSys& tables = *QV7GameDataSys::GetInstance();

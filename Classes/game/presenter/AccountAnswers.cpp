@@ -131,11 +131,10 @@ void codeSent(LoginPresenter&, const BaseResponse& answer, JsonView) {
 }
 
 void accountRegistered(LoginPresenter&, const BaseResponse& answer, JsonView body) {
-    constexpr int unknownReason = 3;
-    const int reason = body["ecode"].integer();
-    UI_Register::getInstance()->registerNewuserCallback(!failed(answer) ? 0
-                                                        : reason        ? reason
-                                                                        : unknownReason);
+    constexpr int otherReason = 3;
+    int reason = failed(answer) ? body["ecode"].integer() : 0;
+    if (failed(answer) && !reason) reason = otherReason;
+    UI_Register::getInstance()->registerNewuserCallback(reason);
 }
 
 void passwordReset(LoginPresenter&, const BaseResponse& answer, JsonView) {

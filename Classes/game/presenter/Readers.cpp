@@ -209,6 +209,7 @@ void readShop(JsonView body, ShopState& shop) {
 }
 
 void setTechnologyLevel(UserCity& city, int level) {
+    level = std::clamp(level, 0, 99);
     constexpr int32_t series = 107;
     const auto centre = std::ranges::find(city.buildingList, series, &UserBuilding::series);
     if (centre == city.buildingList.end()) {

@@ -64,7 +64,7 @@ static void meetOfficers(const UserTroop& troop, JsonView body) {
     const int64_t ids[] = {troop.officer1, troop.officer2, troop.officer3};
     const int count = body["tol"].isArray() ? std::min(body["tol"].size(), 3) : 0;
     for (int i = 0; i < count; ++i) {
-        if (store().GetUserOfficerByID(ids[i])) continue;
+        if (!ids[i] || store().GetUserOfficerByID(ids[i])) continue;
         auto officer = std::make_unique<UserOfficer>();
         officer->id = ids[i];
         officer->lastName = body["tol"][i].integer();
