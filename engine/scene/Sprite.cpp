@@ -10,7 +10,7 @@ namespace eng {
 
 float Sprite::_fCameraPosX = 960, Sprite::_fCameraPosY = 0, Sprite::_fCameraPosZ = 200;
 float Sprite::_fCameraNear = 7000, Sprite::_fScale = 1;
-void (*Sprite::pieces)(Sprite&, bool drawing) = nullptr;
+void (*Sprite::pieces)(Sprite&) = nullptr;
 
 bool Sprite::init() { return true; }
 
@@ -122,12 +122,13 @@ void Sprite::project(Vertex& corner, Point world) {
 
 void Sprite::projectQuad() {
     laid = false;
-    spread(corners, picture, {0, 0, picture->size().w, picture->size().h}, m_bMirrorX, false);
+    spread(corners, picture, {0, 0, picture->size().w, picture->size().h}, m_bMirrorX, mirroredY);
     float w = float(m_nQuadWidth) * _fScale, h = float(m_nQuadHeight) * _fScale;
     // Overlays and the right half of double cells grow from another place than the cell's corner.
     float aside = m_nQuadWidth == 3000 ? (_fScale - 1) * 212 : 0;
     if (std::abs(anchor().x - 0.75f) < 0.0001f) aside -= (_fScale - 1) * 424;
-    Point origin = toWorldPosition({});
+    // The anchor moves the picture along the plane, not the finished quad over the screen.
+    Point origin = toWorldPosition({}) - Point{anchor().x * size().w, anchor().y * size().h};
     auto place = [&](Vertex& v, float x, float y) {
         Point world = origin + Point{x + aside, y};
         project(v, world);
@@ -151,11 +152,10 @@ Quad& Sprite::quad() {
 
 void Sprite::draw() {
     if (m_bDrawSelf && picture) canvas::quads(picture, &quad(), 1, blending, shader);
-    if (m_bPerspective && m_nArrowMask && pieces) pieces(*this, true);
 }
 
 void Sprite::updateBatchData() {
-    if (m_bPerspective && pieces) pieces(*this, false);
+    if (m_bPerspective && pieces) pieces(*this);
 }
 
 } // namespace eng

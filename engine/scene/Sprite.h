@@ -52,8 +52,8 @@ public:
     static float _fCameraPosX, _fCameraPosY, _fCameraPosZ, _fCameraNear, _fScale;
     static Point project(Point world);
     static void project(Vertex& corner, Point world); // so that its texture recedes too
-    // Adds the pieces that lie on a perspective sprite: in its drawing, and before it with `drawing` false.
-    static void (*pieces)(Sprite&, bool drawing);
+    // Adds the pieces that lie on a perspective render child, before anything around it is drawn.
+    static void (*pieces)(Sprite&);
 
 private:
     void layQuad();

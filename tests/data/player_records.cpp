@@ -25,7 +25,7 @@ TEST(PlayerStore, InsertingUnderATakenIdReplacesTheRecord) {
 }
 
 TEST(PlayerStore, BuildsGridsFromTheMapOnce) {
-    dataCalls.mapCell = [](int32_t cell) { return MapCell{cell % 10, 12, true, 5}; };
+    dataCalls.mapCell = [](int32_t cell) { return GridGround{cell % 10, 12, true, 5}; };
     auto grid = store().GetUserGridByID(359999);
     ASSERT_TRUE(grid);
     EXPECT_EQ(grid->level, 9);

@@ -73,7 +73,7 @@ void makeWorld(Town current) {
     eng::clk::fake(worldTime);
     dataCalls = DataCalls();
     dataCalls.timeOffset = [] { return 0; };
-    dataCalls.mapCell = [](int32_t cell) { return MapCell{.level = 3, .type = 5}; };  // farms all over
+    dataCalls.mapCell = [](int32_t cell) { return GridGround{.level = 3, .type = 5}; };  // farms all over
     loadTables();
     QV7UserDataSys::Destroy();
 

@@ -6,7 +6,7 @@
 #include <string>
 
 // What the static world map knows of a cell.
-struct MapCell {
+struct GridGround {
     int32_t level = 0;
     int32_t areaId = 0;
     bool flag = false;
@@ -33,7 +33,7 @@ struct DataCalls {
     std::function<void(int32_t kind)> hideMask = [](int32_t) {};
 
     // A cell (x + y * 600) of the static world map.
-    std::function<MapCell(int32_t cell)> mapCell = [](int32_t) { return MapCell(); };
+    std::function<GridGround(int32_t cell)> mapCell = [](int32_t) { return GridGround(); };
     // Cells in a row of the map as loaded.
     std::function<int32_t()> mapWidth = [] { return 600; };
 

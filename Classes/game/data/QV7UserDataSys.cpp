@@ -91,7 +91,7 @@ UserGrid* QV7UserDataSys::GetUserGridByID(int32_t cell) {
     if (cell < 0 || cell >= mapCells) return nullptr;
     auto& grid = grids[cell];
     if (!grid) {
-        MapCell ground = dataCalls.mapCell(cell);
+        GridGround ground = dataCalls.mapCell(cell);
         grid = std::make_unique<UserGrid>();
         grid->id = cell;
         grid->level = ground.level;

@@ -13,6 +13,7 @@ public:
     void LoadMiniMap(const std::string& file);
     void Run(float dt);
     void Pause(bool paused);
+    void RefreshView(int x, int y); // around the cell, with the next frame
     int ProcReleaseEvent(eng::Node* sender, const eng::Point& point);
     int ProcDragEvent(eng::Node* sender, const eng::Point& point, const eng::Point& before);
     void SetCapital(int x, int y);

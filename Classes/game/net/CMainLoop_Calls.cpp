@@ -26,7 +26,7 @@ static void fillDataCalls() {
     dataCalls.playSound = [](const char* file) { UI_Setting::getInstance()->PlaySE(file); };
     dataCalls.hideMask = [](int kind) { UI_Mask::getInstance()->hidemask(kind); };
     dataCalls.mapCell = [](int cell) {
-        return MapCell{.type = hub().map ? hub().map->getGridType(cell) : 0};
+        return GridGround{.type = hub().map ? hub().map->getGridType(cell) : 0};
     };
     dataCalls.mapWidth = [] { return hub().map && hub().map->width ? hub().map->width : 600; };
     dataCalls.timeOffset = [] { return HUD::getInstance()->timeOffset; };

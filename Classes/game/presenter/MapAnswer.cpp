@@ -100,7 +100,7 @@ void readGrid(JsonView row, UserGrid& grid, const Owners* owners) {
     }
     grid.type = type;
     if (row.has("cd")) grid.policy = row["cd"].integer();
-    const MapCell ground = dataCalls.mapCell(grid.id);
+    const GridGround ground = dataCalls.mapCell(grid.id);
     grid.level = ground.level;
     grid.areaId = ground.areaId;
     grid.flag = ground.flag;

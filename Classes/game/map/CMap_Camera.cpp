@@ -1,0 +1,187 @@
+#include "engine/core/log.h"
+#include "engine/scene/Sprite.h"
+#include "game/data/QV7UserDataSys.h"
+#include "game/data/UserSelfInfo.h"
+#include "game/data/UserTroop.h"
+#include "game/map/CMap.h"
+#include "game/map/CMiniMap.h"
+#include "game/map/MapClouds.h"
+#include "game/map/UI_GroupMap.h"
+#include "game/net/CMainLoop.h"
+#include "game/ui/march/UIMarch.h"
+
+#include <algorithm>
+#include <cmath>
+
+using eng::Point;
+using eng::Sprite;
+
+namespace {
+
+constexpr float HalfCell = 212, CellHeight = 216; // at zoom 1
+constexpr Point AboveMiddle{0, 0.3f * CellHeight};
+constexpr float ScreenHeight = 1080;
+constexpr float Smallest = 1, Largest = 1.5f; // zoom
+constexpr float Steady = 10;                  // units that a tapping finger may move
+
+// Undoes the perspective.
+Point onGround(Point screen) {
+    const float near = Sprite::_fCameraNear, up = screen.y - Sprite::_fCameraPosY;
+    const float y = near * screen.y / (near - up);
+    return {Sprite::_fCameraPosX + (screen.x - Sprite::_fCameraPosX) * (near + y) / near, y};
+}
+
+} // namespace
+
+// -- Cells and the screen
+
+void CMap::setCamera(float zoom) {
+    m_fZoom = Sprite::_fScale = zoom;
+    Sprite::_fCameraNear = 7000 * zoom;
+    Sprite::_fCameraPosX = 960;
+    Sprite::_fCameraPosY = 0;
+    Sprite::_fCameraPosZ = 200;
+}
+
+// The lower corner of a cell, less half a cell: there its picture hangs.
+Point CMap::groundOf(Point cell) const {
+    return Point{(cell.x - cell.y - 1) * HalfCell, (cell.x + cell.y) * CellHeight / 2} * m_fZoom;
+}
+
+Point CMap::middleOf(Point cell, Point aside) const {
+    const Point place{(cell.x - cell.y) * HalfCell * m_fZoom - HalfCell,
+                      (cell.x + cell.y + 1) * CellHeight / 2 * m_fZoom};
+    return Sprite::project(root->pos() + place + aside * m_fZoom);
+}
+
+Point CMap::ConvertGrid(int cell) const {
+    return width ? middleOf({float(cell % width), float(cell / width)}, AboveMiddle) : Point{};
+}
+
+Point CMap::nameOf(Point cell) const { return middleOf(cell, AboveMiddle) + Point{0, 50 * m_fZoom}; }
+
+bool CMap::switchRootPosToMapCoordinate(Point screen, int& x, int& y) const {
+    const Point place = onGround(screen) - root->pos() + Point{HalfCell, 0};
+    const float across = place.x / (HalfCell * m_fZoom), up = place.y / (CellHeight / 2 * m_fZoom);
+    x = int(std::floor((up + across) / 2));
+    y = int(std::floor((up - across) / 2));
+    return contains(x, y);
+}
+
+// -- Moving the view
+
+// The cell to stand in the middle of the screen. The outermost ones never do.
+void CMap::lookAt(Point cell) {
+    constexpr Point middle{1166, 486}; // on the ground
+    m_ptViewCentre = {std::clamp(cell.x, 1.f, std::max(1.f, width - 2.f)),
+                      std::clamp(cell.y, 1.f, std::max(1.f, height - 2.f))};
+    const auto [x, y] = m_ptViewCentre;
+    root->setPos(middle - Point{(x - y) * HalfCell, (x + y) * CellHeight / 2} * m_fZoom);
+    RefreshView();
+}
+
+void CMap::moveBy(Point way) {
+    const float across = way.x / (HalfCell * m_fZoom), up = way.y / (CellHeight / 2 * m_fZoom);
+    const Point before = root->pos();
+    lookAt(m_ptViewCentre - Point{up + across, up - across} * 0.5f);
+    clouds->move(root->pos() - before);
+    UIMarch::getInstance()->onmapmoved();
+}
+
+void CMap::changeZoom(float zoom) {
+    setCamera(std::clamp(zoom, Smallest, Largest));
+    lookAt(m_ptViewCentre);
+}
+
+void CMap::ZoomIn(float step) { changeZoom(m_fZoom - step); }
+void CMap::ZoomOut(float step) { changeZoom(m_fZoom + step); }
+void CMap::setZoom(float zoom) { changeZoom(zoom); }
+
+// -- Fingers
+
+void CMap::ProcTouchDownEvent(eng::Node*, const Point&) {
+    s_bMapMoved = false;
+    s_fMoveLength = 0;
+}
+
+void CMap::ProcHoldEvent(eng::Node*, const Point&) {}
+
+void CMap::ProcDragEvent(eng::Node*, const Point& point, const Point& before, bool refresh) {
+    s_fMoveLength += distance(point, before);
+    eng::logLine("movelength = %f", s_fMoveLength);
+    if (s_fMoveLength < Steady) return;
+    s_bMapMoved |= point != before;
+    moveBy({point.x - before.x, before.y - point.y});
+    if (refresh) askServer();
+}
+
+void CMap::ProcReleaseEvent(eng::Node*, const Point& point) {
+    int x, y;
+    const bool isTap = !s_bMapMoved || s_fMoveLength < Steady;
+    if (switchRootPosToMapCoordinate({point.x, ScreenHeight - point.y}, x, y) && isTap)
+        hub().DoClickGrid(x + y * width);
+    s_bMapMoved = false;
+    s_fMoveLength = 0;
+    UI_GroupMap::getInstance()->showAreaName(false);
+}
+
+// The finger rests wherever it will: what came into view lies around the middle.
+void CMap::ProcRefreshMapEvent(const Point&) { askServer(); }
+
+void CMap::askServer() {
+    constexpr int range = 20;
+    const int x = int(m_ptViewCentre.x), y = int(m_ptViewCentre.y);
+    hub().DoRefreshMapInfo(QV7UserDataSys::GetInstance()->GetSelfInfo()->capitalRegion, x + y * width, range,
+                           false, 0);
+    if (hub().miniMap) hub().miniMap->RefreshView(x, y);
+}
+
+// -- Jumps
+
+void CMap::jumpTo(Point cell) {
+    lookAt(cell);
+    UIMarch::getInstance()->onmapmoved();
+    askServer();
+    UI_GroupMap::getInstance()->showAreaName(false);
+}
+
+void CMap::MovotoTarget(int x, int y) {
+    stopTracking();
+    jumpTo({float(x), float(y)});
+    if (hub().miniMap) hub().miniMap->rebuildAfterJump = false;
+    s_bMapMoved = true; // the finger that chose the place taps no cell
+    s_fMoveLength = Steady;
+}
+
+static bool stands(const UserTroop& troop) {
+    return troop.state == 1 || troop.state == 2 || troop.state == 4;
+}
+
+void CMap::MoveToTroop(int64_t id) {
+    const UserTroop* troop = QV7UserDataSys::GetInstance()->GetUserTroopByID(id);
+    if (troop && stands(*troop)) {
+        MovotoTarget(troop->x, troop->y);
+        hub().DoClickGrid(troop->x + troop->y * width);
+        return;
+    }
+    const auto track = m_mapTroopTracks.find(id);
+    if (track == m_mapTroopTracks.end()) return;
+    jumpTo(placeOf(track->second));
+    m_nTrackTroopId = id;
+    m_dLastTrackRefresh = m_dMapClock;
+}
+
+void CMap::stopTracking() { m_nTrackTroopId = 0; }
+
+void CMap::follow() {
+    constexpr double RefreshTime = 5; // seconds
+    if (!m_nTrackTroopId) return;
+    const UserTroop* troop = QV7UserDataSys::GetInstance()->GetUserTroopByID(m_nTrackTroopId);
+    if (troop && stands(*troop)) return stopTracking();
+    const auto track = m_mapTroopTracks.find(m_nTrackTroopId);
+    if (track == m_mapTroopTracks.end()) return;
+    if (m_dMapClock > m_dLastTrackRefresh + RefreshTime) return MoveToTroop(m_nTrackTroopId);
+    const Point before = root->pos();
+    lookAt(placeOf(track->second));
+    clouds->move(root->pos() - before);
+}

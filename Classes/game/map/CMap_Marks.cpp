@@ -1,0 +1,170 @@
+#include "engine/core/clock.h"
+#include "engine/core/log.h"
+#include "engine/gfx/fonts.h"
+#include "engine/scene/SpriteBatch.h"
+#include "game/data/DataCalls.h"
+#include "game/map/CMap.h"
+#include "game/map/MapClouds.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdlib>
+
+using eng::make;
+using eng::Point;
+using eng::Sprite;
+
+void CMap::RunPosition() {
+    double now;
+    if (!eng::clk::now(now)) return eng::logLine("error in gettimeofday");
+    const double passed = m_dMapClock ? now - m_dMapClock : 0;
+    m_dMapClock = now;
+    follow();
+    if (isStale) Draw(int(m_ptViewCentre.x), int(m_ptViewCentre.y));
+    placeMarkers();
+    placeIcons();
+    clouds->run(passed, m_fZoom, root->pos());
+    moveFigures();
+}
+
+// -- Markers
+
+void CMap::ShowFocusOnPos(int x, int y) { focus = {{float(x), float(y)}, true}; }
+void CMap::HideFocus() { focus.isShown = false; }
+void CMap::SetSelectCity(int x, int y) { selectedCity = {{float(x), float(y)}, true}; }
+
+void CMap::SetCapital(int x, int y, const std::string& name) {
+    capital = {{float(x), float(y)}, true};
+    m_fCapitalNameWidth = eng::fonts::measure(name, "Arial", NameSize).w;
+}
+
+void CMap::placeMarkers() {
+    constexpr double BlinkTime = 0.4; // seconds
+    const bool isBright = std::fmod(m_dMapClock, 2 * BlinkTime) < BlinkTime;
+    m_pSelect->setVisible(focus.isShown && !isBright);
+    m_pSelectIn->setVisible(focus.isShown && isBright);
+    for (Sprite* sprite : {m_pSelect.get(), m_pSelectIn.get()}) sprite->setPos(groundOf(focus.cell));
+
+    const float beside = m_fCapitalNameWidth / 2 + 30; // the capital's star stands before its name
+    const std::pair<Sprite*, const Mark&> upright[] = {{m_pCapital, capital}, {m_pSelectCity, selectedCity}};
+    for (auto& [sprite, mark] : upright) {
+        sprite->setVisible(mark.isShown);
+        sprite->setScale(m_fZoom);
+    }
+    m_pCapital->setPos(nameOf(capital.cell) - Point{beside * m_fZoom, 0} - root->pos());
+    m_pSelectCity->setPos(middleOf(selectedCity.cell) - root->pos());
+}
+
+// -- Icons
+
+void CMap::AddGridIcon(int x, int y, int kind) {
+    if (!contains(x, y) || kind < CampIcon || kind > AbandonedIcon) return;
+    std::vector<_mapnode>& icons = m_listGridIcons[x + y * width];
+    if (std::ranges::find(icons, kind, &_mapnode::m_nKind) != icons.end()) return;
+    eng::SpriteBatch& batch = *iconBatches[kind - CampIcon];
+    icons.insert(icons.begin(), {make<Sprite>(batch.texture()), kind});
+    batch.addRenderChild(icons[0].m_pSprite, 0, true);
+}
+
+void CMap::RemoveGridIcon(int x, int y, int kind) {
+    if (contains(x, y)) removeIcons(m_listGridIcons.find(x + y * width), kind);
+}
+
+void CMap::RemoveAllFightIcon() {
+    for (auto icons = m_listGridIcons.begin(); icons != m_listGridIcons.end();)
+        icons = removeIcons(icons, FightIcon);
+}
+
+// Answers the next cell's icons.
+CMap::Icons::iterator CMap::removeIcons(Icons::iterator icons, int kind) {
+    if (icons == m_listGridIcons.end()) return icons;
+    std::erase_if(icons->second, [&](const _mapnode& icon) {
+        if (icon.m_nKind == kind) iconBatches[kind - CampIcon]->removeRenderChild(icon.m_pSprite);
+        return icon.m_nKind == kind;
+    });
+    return icons->second.empty() ? m_listGridIcons.erase(icons) : std::next(icons);
+}
+
+// Side by side.
+void CMap::placeIcons() {
+    constexpr float Distance = 80;
+    for (auto& [cell, icons] : m_listGridIcons) {
+        const Point at{float(cell % width), float(cell / width)};
+        float aside = -Distance * float(icons.size() - 1) / 2;
+        for (_mapnode& icon : icons) {
+            icon.m_pSprite->setPos(middleOf(at, {aside, 0}) - root->pos());
+            icon.m_pSprite->setScale(m_fZoom);
+            aside += Distance;
+        }
+    }
+}
+
+// -- Figures of marching troops
+
+namespace {
+
+struct FigureLook {
+    bool isEnemy;
+    int kind; // of the march; 0: any other
+    const char* picture;
+};
+constexpr FigureLook looks[] = {
+    {false, 1, "invest"},   {false, 2, "conquer"},     {false, 4, "map"},          {false, 22, "transport"},
+    {false, 0, "dispatch"}, {true, 1, "invest_enemy"}, {true, 2, "conquer_enemy"}, {true, 0, "map_enemy"},
+};
+
+size_t lookOf(const _trooptrack& track) {
+    const int kind = track.kind & 0xffff;
+    auto fits = [&](const FigureLook& look) {
+        return look.isEnemy == track.isEnemy() && (look.kind == kind || look.kind == 0);
+    };
+    return size_t(std::ranges::find_if(looks, fits) - looks);
+}
+
+int steps(int from, int to, int width) {
+    const int across = std::abs(to % width - from % width);
+    return across ? across : std::abs(to / width - from / width);
+}
+
+} // namespace
+
+void CMap::loadFigures() {
+    for (const FigureLook& look : looks)
+        figures.push_back({make<eng::SpriteBatch>(std::string(look.picture) + ".png", 100), {}});
+}
+
+// The cell that the troop has reached, with its fractions.
+Point CMap::placeOf(const _trooptrack& track) const {
+    const std::vector<int>& route = track.route;
+    auto at = [&](int cell) { return Point{float(cell % width), float(cell / width)}; };
+    const double now = m_dMapClock - double(dataCalls.timeOffset()),
+                 whole = double(track.finish - track.begin);
+    const double share = whole > 0 ? std::clamp((now - double(track.begin)) / whole, 0., 1.) : 1;
+    float left = 0;
+    for (size_t i = 1; i < route.size(); ++i) left += float(steps(route[i - 1], route[i], width));
+    left *= float(share);
+    for (size_t i = 1; i < route.size(); ++i) {
+        const float length = float(steps(route[i - 1], route[i], width));
+        const Point from = at(route[i - 1]);
+        if (left < length) return from + (at(route[i]) - from) * (left / length);
+        left -= length;
+    }
+    return at(route.back());
+}
+
+void CMap::moveFigures() {
+    constexpr size_t Most = 100;
+    for (Figures& each : figures) {
+        each.batch->removeAllRenderChild();
+        each.shown = 0;
+    }
+    for (const auto& [id, track] : m_mapTroopTracks) {
+        Figures& kind = figures[lookOf(track)];
+        if (track.route.size() < 2 || kind.shown == Most) continue;
+        if (kind.shown == kind.pool.size()) kind.pool.push_back(make<Sprite>(kind.batch->texture()));
+        Sprite* figure = kind.pool[kind.shown++];
+        figure->setPos(middleOf(placeOf(track), {0, 50}) - root->pos());
+        figure->setScale(m_fZoom);
+        kind.batch->addRenderChild(figure, 0, true);
+    }
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/scene/TextNode.h"
+
+// What the window shows of a cell.
+struct MapCellView {
+    eng::Ptr<eng::Sprite> ground, overlay, level;
+    eng::Ptr<eng::TextNode> name; // of the city
+    // They draw nothing themselves: the pieces of marches and borders on the left and the right half of the
+    // cell hang on them, and stay when the pictures go.
+    eng::Ptr<eng::Sprite> left, right;
+    int64_t lastSeen = 0; // seconds
+    bool dirty = true;    // the pictures are to be made anew
+
+    void dropPictures() {
+        ground = overlay = level = nullptr;
+        dirty = true;
+    }
+};

@@ -1,0 +1,63 @@
+#include "game/map/MapClouds.h"
+
+#include "engine/action/Actions.h"
+
+#include <cstdlib>
+
+using namespace eng::act;
+
+namespace {
+
+constexpr int CloudRun = 10000, ShadowRun = 20000; // tags of the actions
+constexpr int AboveMap = 10010;
+constexpr float Drift = 30; // units a second
+
+float between(float low, float high) { return low + float(drand48()) * (high - low); }
+
+} // namespace
+
+void MapClouds::load(eng::Node* sky) {
+    for (size_t i = 0; i < clouds.size(); ++i) {
+        auto& [cloud, shadow, place] = clouds[i];
+        const std::string number = std::to_string(i + 1) + ".png";
+        cloud = eng::make<eng::Sprite>("cloud" + number);
+        shadow = eng::make<eng::Sprite>("cloudshadow" + number);
+        cloud->setVisible(false);
+        sky->addChild(cloud, AboveMap, 1);
+    }
+}
+
+void MapClouds::addShadows(eng::Node* ground) const {
+    for (const Cloud& each : clouds)
+        if (each.cloud && each.cloud->visible()) ground->addRenderChild(each.shadow, 0, true);
+}
+
+void MapClouds::rise(Cloud& each, float zoom) const {
+    constexpr eng::Point centre{960, 540};
+    each.place = centre + (eng::Point{between(-1000, 2920), between(-700, 1700)} - centre) * zoom;
+    const float stay = between(0, 5);
+    for (auto [sprite, tag] : {std::pair{each.cloud.get(), CloudRun}, {each.shadow.get(), ShadowRun}}) {
+        sprite->setScale(zoom);
+        sprite->setOpacity(0);
+        sprite->play(seq({fadeIn(4), wait(stay), fadeOut(4)}), tag);
+    }
+    each.cloud->setVisible(true);
+}
+
+void MapClouds::run(double seconds, float zoom, eng::Point groundPlace) {
+    for (Cloud& each : clouds) {
+        if (!each.cloud) return;
+        if (!each.cloud->running(CloudRun)) {
+            each.cloud->setVisible(false);
+            if (drand48() > 0.9) rise(each, zoom);
+            continue;
+        }
+        each.place.x += Drift * float(seconds);
+        each.cloud->setPos(each.place);
+        each.shadow->setPos(eng::Sprite::project(each.place + eng::Point{20, -20}) - groundPlace);
+    }
+}
+
+void MapClouds::move(eng::Point by) {
+    for (Cloud& each : clouds) each.place = each.place + by;
+}
