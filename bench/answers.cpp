@@ -18,7 +18,8 @@ namespace {
 
 constexpr size_t longestLine = 204'800;
 
-// All that can be asked about a city and its player, each list with this many entries.
+// All that can be asked about a player and his city, which is full: 30 buildings beside the government and
+// the wall. The other lists have this many entries.
 std::string playerData(int64_t city, int size) {
     std::mt19937 random(1);
     const auto some = [&](int most) { return Json::Int64(random() % most); };
@@ -29,8 +30,11 @@ std::string playerData(int64_t city, int size) {
     };
     Json::Value data =
         row({{"crop", 90000}, {"steel", 90000}, {"oil", 90000}, {"metal", 90000}, {"gold", 90000}});
+    for (int i = 0; i < 32; ++i) {
+        Json::Value& building = data["blist"].append(row({{"bpx", 2000}, {"bpy", 1500}, {"buid", 1 << 30}}));
+        building["bid"] = (i == 0 ? 101 : i == 1 ? 113 : 102 + i % 11) * 100 + 1 + i % 10;
+    }
     for (int i = 0; i < size; ++i) {
-        data["blist"].append(row({{"bid", 11300}, {"bpx", 2000}, {"bpy", 1500}, {"buid", 1 << 30}}));
         Json::Value officer = row({{"offiid", 1 << 30},
                                    {"ofname", 900},
                                    {"osname", 900},
