@@ -319,23 +319,26 @@ const signs = {
 };
 export const route = (name, colour) =>
     [
-        [P.ink, 24],
-        [colour, 16]
+        [P.ink, 24, ''],
+        [colour, 16, 'stroke-linecap="square"'] // reaches into the next piece, so that no seam shows
     ]
-        .map(([c, w]) => `<path d="${routes[name]}" fill="none" stroke="${c}" stroke-width="${w}"/>`)
+        .map(([c, w, cap]) => `<path d="${routes[name]}" fill="none" stroke="${c}" stroke-width="${w}" ${cap}/>`)
         .join('') + (signs[name]?.(colour) ?? '');
+// A border runs a little inside its cell, so that nothing is cut off at the corners, and goes on past the picture's
+// sides, where the next piece takes over.
+const edge = (x, from = 0) => `${x} ${round(117 - ((x + from) * 54) / 106)}`;
 const borders = {
-    line1: 'M0 108L106 54',
-    line2: 'M0 54L106 0',
-    smallcircle1: 'M106 54Q0 108 106 162',
-    smallcircle2: 'M0 54Q64 21 106 21',
-    bigcircle1: 'M0 54Q66 21 66 0',
-    bigcircle2: 'M106 54Q42 87 0 87'
+    line1: `M${edge(-20)}L${edge(126)}`,
+    line2: `M${edge(-20, 106)}L${edge(126, 106)}`,
+    smallcircle1: `M${edge(126)}L${edge(106)}Q17.7 108 106 153L126 163.2`,
+    smallcircle2: `M${edge(-20, 106)}L${edge(0, 106)}Q64.8 30 106 30H126`,
+    bigcircle1: `M${edge(-20, 106)}L${edge(0, 106)}Q66 29.4 66 0V-20`,
+    bigcircle2: `M${edge(126)}L${edge(106)}Q42 95.6 0 95.6H-20`
 };
 export const borderPiece = (name, colour) =>
     [
-        [P.ink, 13, 0.35],
-        [colour, 9, 1]
+        [P.ink, 16, 0.4],
+        [colour, 11, 1]
     ]
         .map(
             ([c, w, o]) =>

@@ -127,8 +127,8 @@ private:
     struct Window {
         int left, bottom, right, top; // the last column and row included
     };
-    using Icons = std::map<int, std::vector<_mapnode>>; // by cell, the newest first
-    static constexpr float NameSize = 25;
+    using Icons = std::map<int, std::vector<_mapnode>>;  // by cell, the newest first
+    static constexpr float NameSize = 25, StarSide = 48; // of the capital's star, before the name
 
     bool contains(int x, int y) const;
     MapCellView& view(int cell);

@@ -24,6 +24,7 @@ namespace {
 
 constexpr int ViewCols = 20, ViewRows = 20; // cells of the window
 constexpr size_t MostNames = 100;
+constexpr float NameMargin = 16;
 constexpr float HalfCell = 212, CellHeight = 216; // at zoom 1
 constexpr int LevelPictures = 21;
 
@@ -100,9 +101,11 @@ void CMap::Draw(int x, int y) {
         add(root, level);
     }
     for (auto& icons : iconBatches) add(root, icons);
+    add(root, m_pCapital);
+    add(root, m_pSelectCity);
     showNames(x, y, window);
-    for (Sprite* marker : {m_pSelect.get(), m_pSelectIn.get(), m_pCapital.get(), m_pSelectCity.get()})
-        add(root, marker);
+    add(root, m_pSelect);
+    add(root, m_pSelectIn);
     clouds->addShadows(root);
     auto addPieces = [this](auto& batches) {
         for (auto& pieces : batches) {
@@ -270,10 +273,14 @@ void CMap::showName(int cell, const std::string& name, int relation) {
     if (label->text() != name) label->setText(name);
     if (namesShown == m_pNamePlates.size()) m_pNamePlates.push_back(make<Sprite>(plateBatch->texture()));
     Sprite* plate = m_pNamePlates[namesShown++];
+    const Point at{float(cell % width), float(cell / width)};
     for (Sprite* part : {static_cast<Sprite*>(label), plate}) {
-        part->setPos(nameOf({float(cell % width), float(cell / width)}) - root->pos());
+        part->setPos(nameOf(at) - root->pos());
         part->setScale(m_fZoom);
     }
+    const float star = capital.isShown && at == capital.cell ? StarSide : 0;
+    plate->setPos(plate->pos() - Point{star / 2 * m_fZoom, 0});
+    plate->setScaleX(m_fZoom * (label->size().w + star + 2 * NameMargin) / plate->size().w);
     label->setColor(colourOf(relation));
     add(root, label);
     add(plateBatch, plate);

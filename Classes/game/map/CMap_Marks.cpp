@@ -45,7 +45,7 @@ void CMap::placeMarkers() {
     m_pSelectIn->setVisible(focus.isShown && isBright);
     for (Sprite* sprite : {m_pSelect.get(), m_pSelectIn.get()}) sprite->setPos(groundOf(focus.cell));
 
-    const float beside = m_fCapitalNameWidth / 2 + 30; // the capital's star stands before its name
+    const float beside = m_fCapitalNameWidth / 2 + 30;
     const std::pair<Sprite*, const Mark&> upright[] = {{m_pCapital, capital}, {m_pSelectCity, selectedCity}};
     for (auto& [sprite, mark] : upright) {
         sprite->setVisible(mark.isShown);
