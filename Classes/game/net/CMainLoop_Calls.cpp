@@ -25,8 +25,10 @@ static void fillDataCalls() {
     dataCalls.drink = [](int64_t city, int kind, int cost) { hub().DoDrink(city, kind, cost); };
     dataCalls.playSound = [](const char* file) { UI_Setting::getInstance()->PlaySE(file); };
     dataCalls.hideMask = [](int kind) { UI_Mask::getInstance()->hidemask(kind); };
-    dataCalls.mapCell = [](int cell) {
-        return GridGround{.type = hub().map ? hub().map->getGridType(cell) : 0};
+    dataCalls.mapCell = [](int id) {
+        const MapCell* cell = hub().map ? hub().map->cell(id) : nullptr;
+        if (!cell) return GridGround();
+        return GridGround{cell->nLevel, cell->nArea, cell->nBlock != 0, hub().map->getGridType(id)};
     };
     dataCalls.mapWidth = [] { return hub().map && hub().map->width ? hub().map->width : 600; };
     dataCalls.timeOffset = [] { return HUD::getInstance()->timeOffset; };
