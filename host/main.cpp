@@ -1,10 +1,6 @@
 #include "AppDelegate.h"
-#include "engine/host/host.h"
-#include "game/net/CMainLoop.h"
+#include "DesktopHost.h"
 #include "game/ui/UI_Login.h"
-#include "game/ui/UI_Setting.h"
-
-#include <SDL_misc.h>
 
 #include <cstdio>
 #include <cstdlib>
@@ -30,28 +26,13 @@ static bool signInAt(const std::string& server) {
     return true;
 }
 
-// What a phone would do for the game. Nobody is asked for money: the server books an order at once.
-static void offerServices() {
-    eng::host::offer("pay", [](const std::vector<std::string>& order) {
-        int offer = 0; // the order reads PLAYER|OFFER|NUMBER
-        if (order.empty() || sscanf(order[0].c_str(), "%*[^|]|%d", &offer) != 1) return;
-        hub().DoBuyMoney(order[0], offer, order[0]);
-        UI_Setting::getInstance()->buyProductSuccessCallBackAndroid();
-    });
-    eng::host::offer("openURL", [](const std::vector<std::string>& address) {
-        if (!address.empty() && address[0].starts_with("http")) SDL_OpenURL(address[0].c_str());
-    });
-    // Who has closed the game wants no notes from it.
-    for (const char* note : {"addNotify", "removeAllNotify"}) eng::host::offer(note, [](auto&) {});
-}
-
 int main(int count, char** words) {
     for (int i = 1; i < count; ++i) {
         if (!strcmp(words[i], "--help")) return fputs(usage, stdout), 0;
         if (!strcmp(words[i], "--server") && (++i == count || !signInAt(words[i])))
             return fprintf(stderr, "--server needs HOST:PORT\n%s", usage), 2;
     }
-    offerServices();
+    offerDesktopHost();
     AppDelegate game;
     return eng::runApp(&game, count, words);
 }

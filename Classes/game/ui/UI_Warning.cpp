@@ -80,6 +80,7 @@ void UI_Warning::initcontrols() {
     strip.buttons->setVisible(false);
     strip.portrait->setTouch(false);
     strip.body->setTag(ClubTouchTag);
+    strip.body->setTouch(true);
     strip.body->onTouch(this, &UI_Warning::touchbuttonclub);
 }
 
