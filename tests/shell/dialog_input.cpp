@@ -1,8 +1,5 @@
-#include "Shell.h"
+#include "Display.h"
 
-#include "game/data/QV7GameDataSys.h"
-#include "game/data/QV7UserDataSys.h"
-#include "game/data/UserSelfInfo.h"
 #include "game/ui/UI_DiamondConfirm.h"
 #include "game/ui/UI_Info.h"
 #include "game/ui/UI_NumberPad.h"
@@ -12,12 +9,6 @@
 
 #include <gtest/gtest.h>
 #include <sstream>
-
-namespace {
-
-UserSelfInfo& self() { return *QV7UserDataSys::GetInstance()->GetSelfInfo(); }
-
-} // namespace
 
 TEST(NumberPad, TypesBetweenItsLimits) {
     Shell shell;

@@ -1,9 +1,6 @@
-#include "Shell.h"
+#include "Display.h"
 
-#include "game/data/QV7UserDataSys.h"
 #include "game/data/UserIntelligence.h"
-#include "game/data/UserSelfInfo.h"
-#include "game/ui/HUD.h"
 #include "game/ui/UI_Login.h"
 #include "game/ui/UI_Setting.h"
 #include "game/ui/UI_Warning.h"
@@ -11,12 +8,7 @@
 #include <algorithm>
 #include <gtest/gtest.h>
 
-namespace {
-
-UserSelfInfo& self() { return *QV7UserDataSys::GetInstance()->GetSelfInfo(); }
-const std::string list = "ui_zhanghu:10000/100/";
-
-} // namespace
+static const std::string list = "ui_zhanghu:10000/100/";
 
 TEST(Settings, ShowAndKeepWhatThePlayerChooses) {
     Shell shell;

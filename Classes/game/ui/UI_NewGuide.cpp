@@ -178,6 +178,8 @@ void UI_NewGuide::writeLines(const std::string& step) {
 
 void UI_NewGuide::hideNewGuide() {
     if (!root) return;
+    root->setTouch(false);
+    area->setTouch(false);
     textBox->stop();
     showtextout();
     hideguide();
@@ -196,8 +198,6 @@ void UI_NewGuide::showtextout() {
 
 void UI_NewGuide::guidetouch(eng::Widget*, int event) {
     if (event != eng::Ended) return;
-    root->setTouch(false);
-    area->setTouch(false);
     hideNewGuide();
     goOnFrom(std::string(current));
 }
