@@ -79,11 +79,14 @@ static const Area start(
         tour.leave(60);
         tour.shot("back-after-a-minute");
         tour.leave(3600);
+        tour.run(20);
         tour.shot("back-after-an-hour");
 
         hub().restartGame(false);
         tour.run(1);
         tour.takeUp();
         tour.shot("second-start");
+        tour.leave(3600);
+        tour.shot("second-return");
     },
     false);

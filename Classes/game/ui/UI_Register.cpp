@@ -59,6 +59,7 @@ void UI_Register::initcontrols() {
         {"50000/10", [this] { closePanel(donePanel); }},
         {"40000/10", [this] { closePanel(errorPanel); }}};
     for (const auto& [path, call] : taps) onTap(root->need<eng::Widget>(path), call);
+    root->need<eng::Widget>("30000/200/50")->setVisible(*PrivacyPage);
     retries = retryTicks = countdownTicks = 0;
 }
 
