@@ -2,7 +2,7 @@
 #   make play [SERVER=host:port]   the game, with its own local server unless one is named
 #   make test [ONLY=net]           everything that proves the game, or one group
 #   make check [ONLY=net]          the same under the address, undefined-behaviour and thread sanitizers
-#   make tour                      plays the game without a screen and writes build/tour/*.png
+#   make tour [ONLY=start]         plays the game without a screen and writes build/tour/*.png
 #   make bench [ONLY=net]          measurements against their peers
 MAKEFLAGS += --no-print-directory
 BUILD := build/release
@@ -33,7 +33,7 @@ check: install
 	@tools/check.sh $(ONLY)
 
 tour: all
-	@tools/tour.sh $(BUILD)
+	@tools/tour.sh $(BUILD) $(ONLY)
 
 bench: all
 	@tools/bench.sh $(BUILD) $(ONLY)

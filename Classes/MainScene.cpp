@@ -73,6 +73,8 @@ void MainScene::buildLayers() {
 
 void MainScene::initGame() {
     stop(); // what is left of a loading or a logo before a restart
+    if (logo) logo->detach();
+    logo = nullptr;
     updateCheckPending = true;
     sceneBuilt = false;
     isLoading = false;

@@ -27,7 +27,6 @@ static bool openingWasPlayed() { return eng::store::getInt("Openinghasplayed") =
 // -- The company's logo, then the log-in screen
 
 void MainScene::StartCompanyLogo() {
-    if (logo) logo->detach();
     logo = eng::make<eng::ImageView>();
     logo->load("loading/white.png");
     logo->setNine(true);
