@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <cstdlib>
 #include <cstring>
+#include <filesystem>
 
 // qv7_tour              names the areas of the game
 // qv7_tour AREA FOLDER  plays one and puts its pictures there; 1 when something was wrong
@@ -17,6 +19,8 @@ int main(int count, char** words) {
         std::ranges::find_if(areas, [&](const Area& a) { return !std::strcmp(a.name, words[1]); });
     if (area == areas.end()) return std::fprintf(stderr, "there is no area %s\n", words[1]), 2;
 
+    for (const auto& old : std::filesystem::directory_iterator(words[2]))
+        if (std::atoi(old.path().filename().c_str()) / 100 == area->number) std::filesystem::remove(old);
     std::setvbuf(stdout, nullptr, _IOLBF, 0); // seen as it goes
     Tour tour({.home = "", .pictures = words[2], .firstPicture = area->number * 100 + 1});
     if (area->inGame) tour.enterGame();

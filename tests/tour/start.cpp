@@ -79,7 +79,7 @@ static const Area start(
         tour.leave(60);
         tour.shot("back-after-a-minute");
         tour.leave(3600);
-        tour.run(20);
+        tour.run(25);
         tour.shot("back-after-an-hour");
 
         hub().restartGame(false);
