@@ -127,14 +127,16 @@ int CMapSpriteManager::GetGridType(int ground, int overlay) {
     };
     static constexpr int Sea = 50;
     static constexpr Rule rules[] = {
-        {81, 85, Either, 23},         {76, 80, Either, 24},      {2, 3, Either, 12},
-        {5, 6, Either, 12},           {605, 606, Either, 12},    {31, 32, Both, 2},
-        {1150, 1150, GroundOnly, 19}, {1, 1, Both, 10},          {10, 10, Both, 10},
-        {600, 699, Both, 9},          {90, 93, GroundOnly, 3},   {100, 103, Either, 15},
-        {13, 20, Either, 4},          {200, 299, GroundOnly, 5}, {400, 499, GroundOnly, 16},
-        {300, 399, GroundOnly, 21},   {500, 599, GroundOnly, 6}, {61, 63, GroundOnly, 7},
-        {71, 74, Either, 17},         {75, 75, Either, 22},      {1200, INT32_MAX, Both, 1},
+        {81, 85, Either, 23},         {76, 80, Either, 24},       {2, 3, Either, 12},
+        {5, 6, Either, 12},           {605, 606, Either, 12},     {31, 32, Both, 2},
+        {1150, 1150, GroundOnly, 19}, {10, 10, Both, 10},         {600, 699, Both, 9},
+        {90, 93, GroundOnly, 3},      {100, 103, Either, 15},     {13, 20, Either, 4},
+        {200, 299, GroundOnly, 5},    {400, 499, GroundOnly, 16}, {300, 399, GroundOnly, 21},
+        {500, 599, GroundOnly, 6},    {61, 63, GroundOnly, 7},    {71, 74, Either, 17},
+        {75, 75, Either, 22},         {1200, INT32_MAX, Both, 1},
     };
+    if (ground == 1) ground = 10;
+    if (overlay == 1) overlay = 10;
     for (const auto& [first, last, where, type] : rules) {
         const bool isGround = ground >= first && ground <= last,
                    isOverlay = overlay >= first && overlay <= last;

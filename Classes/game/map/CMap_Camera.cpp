@@ -108,7 +108,6 @@ void CMap::ProcHoldEvent(eng::Node*, const Point&) {}
 
 void CMap::ProcDragEvent(eng::Node*, const Point& point, const Point& before, bool refresh) {
     s_fMoveLength += distance(point, before);
-    eng::logLine("movelength = %f", s_fMoveLength);
     if (s_fMoveLength < Steady) return;
     s_bMapMoved |= point != before;
     moveBy({point.x - before.x, before.y - point.y});
@@ -118,6 +117,7 @@ void CMap::ProcDragEvent(eng::Node*, const Point& point, const Point& before, bo
 void CMap::ProcReleaseEvent(eng::Node*, const Point& point) {
     int x, y;
     const bool isTap = !s_bMapMoved || s_fMoveLength < Steady;
+    if (!isTap) eng::logLine("movelength = %f", s_fMoveLength);
     if (switchRootPosToMapCoordinate({point.x, ScreenHeight - point.y}, x, y) && isTap)
         hub().DoClickGrid(x + y * width);
     s_bMapMoved = false;
