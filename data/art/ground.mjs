@@ -29,7 +29,7 @@ const middle = [
     [106, 162]
 ];
 const diamond = `M${corner.join('L')}Z`;
-const bleed = 'M212 107L426 216L212 325L-2 216Z';
+const bleed = 'M212 106L428 216L212 326L-4 216Z';
 
 // What a mask says: bit k = the neighbour over side k is of another kind. Sides 0 to 3 lead to x + 1, y - 1, x - 1, y + 1.
 const other = (mask, side) => (mask >> (side & 3)) & 1;
@@ -75,10 +75,38 @@ const cutOff = (mask, colour) =>
     path(
         corner.map((c, k) => (other(mask, k + 3) && other(mask, k) ? `M${cut(mask, k)}L${c}Z` : '')).join(''),
         colour,
-        `stroke="${colour}" stroke-width="2"`
+        `stroke="${colour}" stroke-width="5"`
     );
 // The sides towards the same kind.
 const joined = mask => corner.map((c, k) => (other(mask, k) ? '' : `M${c}L${corner[(k + 1) & 3]}`)).join('');
+
+// A beach goes on past its corner, where the next one begins.
+const beach = (mask, colour, width) =>
+    stroke(border(mask), colour, width).replace('linecap="round"', 'linecap="square"');
+// Where only a corner touches the sea, the ends of the beaches on both sides of it grow together.
+const beachEnd = (k, colour, width) => {
+    const at = (...towards) =>
+        corner[k].map((c, i) =>
+            round(towards.reduce((sum, side) => sum + ((corner[(k + side) & 3][i] - c) / 238) * width, c))
+        );
+    const d = `M${at()}L${at(1)}Q${at(1, 3)} ${at(3)}Z`;
+    return path(d, colour, `stroke="${colour}" stroke-width="4"`);
+};
+const beachEnds = (corners, colour, width) =>
+    [0, 1, 2, 3].map(k => ((corners >> k) & 1 ? beachEnd(k, colour, width) : '')).join('');
+const beaches = (mask, corners) =>
+    clipped(
+        bleed,
+        beach(mask, '#b3aa6c', 92) +
+            beachEnds(corners, '#b3aa6c', 57) +
+            beach(mask, colours.sand, 72) +
+            beachEnds(corners, colours.sand, 44.5)
+    );
+
+// The looks of a shore: the sides that lead to the sea, and the other corners that touch it.
+export const shores = Array.from({ length: 256 }, (_, i) => ({ mask: i & 15, corners: i >> 4 })).filter(
+    ({ mask, corners }) => !corners || (mask && !(corners & (mask | (mask << 1) | (mask >> 3))))
+);
 
 // n places inside the diamond, the far ones first.
 const spots = (roll, n, share = 0.86) => {
@@ -168,28 +196,34 @@ const creek = d =>
     stroke(d, '#9fc0c8', 2, 'opacity=".6" stroke-dasharray="18 26"');
 
 // draw(roll, variant). The variants of sea, shore, mountains and forest are masks (see 'other'); 16 and 17 are further
-// looks of the open ground.
+// looks of the open ground. Meadows have six looks, then those for each set of corners that touch the sea.
 const grounds = {
     0: (roll, mask) =>
         floor(roll, colours.sea) +
         (mask % 16 ? cutOff(mask, colours.sand) : '') +
         waves(spots(roll, mask % 16 ? 3 : 6, 0.6)),
-    2: (roll, mask) =>
-        floor(roll, colours.meadow, mask) +
-        clipped(bleed, stroke(border(mask), '#b3aa6c', 92) + stroke(border(mask), colours.sand, 72)) +
-        cutOff(mask, colours.sea) +
-        spots(roll, 4, 0.5).map(grass).join(''),
+    2: (roll, look) => {
+        const { mask, corners } = shores[look];
+        return (
+            floor(roll, colours.meadow, mask) +
+            beaches(mask, corners) +
+            cutOff(mask, colours.sea) +
+            spots(roll, 4, 0.5).map(grass).join('')
+        );
+    },
     90: (roll, side) => grounds[2](roll, 1 << side) + thing('anchor', 164, 136, 96, ['#c5ced2', '#59636a']),
     4: (roll, variant) =>
-        floor(roll, colours.meadow) +
-        spots(roll, 2 + variant, 0.8)
-            .map(grass)
-            .join('') +
-        (variant > 3
-            ? spots(roll, variant - 3, 0.7)
-                  .map(p => (roll() < 0.5 ? bush(p, 0.8) : fir(p)))
-                  .join('')
-            : ''),
+        variant > 5
+            ? floor(roll, colours.meadow) + beaches(0, variant - 5)
+            : floor(roll, colours.meadow) +
+              spots(roll, 2 + variant, 0.8)
+                  .map(grass)
+                  .join('') +
+              (variant > 3
+                  ? spots(roll, variant - 3, 0.7)
+                        .map(p => (roll() < 0.5 ? bush(p, 0.8) : fir(p)))
+                        .join('')
+                  : ''),
     32: (roll, variant) =>
         floor(roll, colours.meadow) +
         spots(roll, 9 + 4 * variant, 0.85)

@@ -17,11 +17,13 @@ await step('map', process.argv[2], ['map', 'art', 'tools'], async () => {
         const [, id, index] = name.match(/^scene\/tile_(\d+)_(\d+)$/) || [];
         if (id) (library[id] ??= [])[index] = `tile_${id}_${index}.png`;
     }
+    // Meadows with a beach are of a kind of their own, so that none is drawn by lot where a city is lost.
+    const kind = (id, index) => (id == 4 && index > 5 ? 3 : 1);
     const libraryFile = Buffer.concat([
         ints([1, 1]),
         ...count(Object.entries(library), ([id, sheets]) => [
             ints([id]),
-            ...count(sheets, sheet => [text(sheet), ints([0, 1, 0])])
+            ...count([...sheets.entries()], ([index, sheet]) => [text(sheet), ints([0, kind(id, index), 0])])
         ])
     ]);
 
@@ -43,7 +45,7 @@ await step('map', process.argv[2], ['map', 'art', 'tools'], async () => {
                         0,
                         tile,
                         map.land[i] ? 0 : 1,
-                        1,
+                        kind(tile, shown),
                         shown,
                         1,
                         0,

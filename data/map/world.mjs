@@ -2,6 +2,7 @@
 // square of cells is a diamond on the earth: 40 W to 80 E, 24 N to 76 N.
 import { readFileSync } from 'node:fs';
 import { coast } from '../art/earth.mjs';
+import { shores } from '../art/ground.mjs';
 
 export const N = 600;
 export const toCell = (lon, lat) => {
@@ -316,7 +317,7 @@ export const europe = () => {
                 : (city > 4 && mountainTile(x, y)) ||
                   (noise(x, y, 12) > 0.68
                       ? tiles.forest
-                      : resourceTile(x, y) || (hash(i, 6) % 7 ? tiles.meadow : tiles.plain))));
+                      : resourceTile(x, y) || (hash(i, 6) % 7 || seaCorners(map, i) ? tiles.meadow : tiles.plain))));
         if (tile == tiles.mountain) {
             map.block[i] = 1;
             continue;
@@ -388,14 +389,36 @@ export const newcomers = () => {
     return { ...map, cities: [], regions: [], links: [] };
 };
 
+// The corners between two sides that lead to land, with land (1) or sea (0) across. Corner k lies between the sides
+// k - 1 and k.
+const cornersBehind = (map, i, across) =>
+    sides.reduce((sum, [a, b], k) => {
+        const [c, d] = sides[(k + 3) & 3];
+        const land = (dx, dy) => map.land[i + dx + dy * N];
+        return sum + ((land(a, b) && land(c, d) && land(a + c, b + d) == across) << k);
+    }, 0);
+const seaCorners = (map, i) => cornersBehind(map, i, 0);
+
+// The neighbours that a sea cell heeds: its corners are filled with land only where no water lies across.
+const seaMask = (map, i) => {
+    const filled = cornersBehind(map, i, 1);
+    const corners = mask => mask & ((mask << 1) | (mask >> 3));
+    const masks = Array.from({ length: 16 }, (_, mask) => mask).filter(mask => !(corners(mask) & ~filled));
+    const count = mask => corners(mask).toString(2).replaceAll('0', '').length;
+    return masks.reduce((best, mask) => (count(mask) > count(best) ? mask : best));
+};
+
 // Which variant of its tile a cell shows. 'count' variants: sixteen and more stand for the set of foreign neighbours.
 export const variant = (map, i, count) => {
     const tile = map.tile[i];
+    if (tile == tiles.meadow) return seaCorners(map, i) ? 5 + seaCorners(map, i) : hash(i, 1) % 6;
     const foreign = n =>
         n >= 0 &&
         (tile == tiles.mountain || tile == tiles.forest ? map.tile[n] != tile : map.land[n] != map.land[i]);
-    const mask = neighbours(i).reduce((sum, n, k) => sum + (foreign(n) << k), 0);
+    const mask =
+        tile == tiles.sea ? seaMask(map, i) : neighbours(i).reduce((sum, n, k) => sum + (foreign(n) << k), 0);
     if (tile == tiles.pier) return Math.log2(mask);
+    if (tile == tiles.shore) return shores.findIndex(s => s.mask == mask && s.corners == seaCorners(map, i));
     if (count < 16) return hash(i, 1) % count;
-    return mask || count == 16 ? mask : [0, 16, 17][hash(i, 2) % 3];
+    return mask || [0, 16, 17][hash(i, 2) % 3];
 };
