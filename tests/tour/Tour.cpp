@@ -102,6 +102,16 @@ void Tour::type(const std::string& place, const std::string& text) {
     rig->enter();
 }
 
+void Tour::goToCity() {
+    if (shows("ui_hud:1060")) tap("ui_hud:1060");
+    run(1);
+}
+
+void Tour::goToMap() {
+    if (shows("ui_hud:1080")) tap("ui_hud:1080");
+    run(1);
+}
+
 void Tour::readBox() {
     tap("ui_questwarning:4111/5218/12");
     run(0.5);

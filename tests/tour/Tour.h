@@ -47,6 +47,8 @@ public:
         until([=, this] { return !shows(layout); }, layout + " closes");
     }
 
+    void goToCity(); // from wherever the player stands
+    void goToMap();
     void readBox();           // touches the message box that stands until then
     void answerBox(bool yes); // of a question
 

@@ -15,8 +15,7 @@ static void lookAtMenu(Tour& tour) {
 
 static const Area city("city", 3, [](Tour& tour) {
     CityPlayer player(tour);
-    tour.readBox();
-    tour.run(1);
+    tour.goToCity();
     tour.shot("empty");
     lookAtMenu(tour);
 
