@@ -117,7 +117,7 @@ static Json::Value shape(const _npccitytroop& t) { return SHAPE(t.troopId, t.own
 static Json::Value shape(const _npccityrank& r) { return SHAPE(r.place, r.name, r.value); }
 static Json::Value shape(const TroopArmyInfo& a) { return SHAPE(a.armyId, a.count, a.state); }
 static Json::Value shape(const UI_Event::Notice& n) { return SHAPE(n.title, n.content, n.signature, n.time); }
-static Json::Value shape(const RegionGroup& g) { return SHAPE(g.id, g.name, g.cities, g.members); }
+static Json::Value shape(const RegionGroup& g) { return SHAPE(g.id, g.name, g.cities, g.relation); }
 static Json::Value shape(const TopInfo& t) {
     return SHAPE(t.rankedId, t.type, t.value, t.value1, t.value2, t.text, t.name, t.secondName);
 }

@@ -1,13 +1,9 @@
 #pragma GCC optimize "O2" // the plain search looks at the same cells many million times
 
-#include "shell/Shell.h"
+#include "map/MapRig.h"
 
 #include "game/data/MapRecords.h"
 #include "game/data/QV7GameDataSys.h"
-#include "game/data/QV7UserDataSys.h"
-#include "game/data/UserGrid.h"
-#include "game/data/UserSelfInfo.h"
-#include "game/map/CMap.h"
 #include "game/map/SearchRoad.h"
 
 #include <gmock/gmock.h>
@@ -113,46 +109,37 @@ struct Link {
 };
 
 // The map of Europe, for each test to dig up.
-class Routes : public testing::Test, protected Shell {
+class Routes : public testing::Test, protected MapRig {
 protected:
     Routes() {
-        hub().map = &map;
-        roads.initLocalMap();
-        map.Load("europe.scn");
         QV7GameDataSys::GetInstance()->InitGameData();
-        self.setPlayerID(7);
         self.setPlayerClubID(3);
+        roads.initLocalMap();
     }
-    ~Routes() override { hub().map = nullptr; }
 
     // The map's western half is area 1, the eastern one area 2, and the column between them has none.
     void divide(const std::vector<Link>& links) { writeAreas(300, links); }
     void uniteAll() { writeAreas(Side, {}); }
 
     void blockAll() {
-        for (int cell = 0; cell < Side * Side; ++cell) map.SetGridFlag(cell, true);
+        for (int cell = 0; cell < Side * Side; ++cell) map().SetGridFlag(cell, true);
     }
     void lay(int tile, int x1, int y1, int x2, int y2) {
         for (int y = y1; y <= y2; ++y)
             for (int x = x1; x <= x2; ++x) {
-                map.SetGridFlag(spot(x, y), false);
-                map.BrushWithRuber(tile, x, y, 1, 1);
+                map().SetGridFlag(spot(x, y), false);
+                map().BrushWithRuber(tile, x, y, 1, 1);
             }
     }
     Road any(int from, int to) { return roads.getGridsByEnemy(from, to, 1); }
-    void own(int cell, int64_t owner, int colour) {
-        UserGrid* grid = QV7UserDataSys::GetInstance()->GetUserGridByID(cell);
-        grid->ownerId = owner;
-        grid->colour = colour;
-        grid->belong = cell;
-    }
 
-    CMap map;
     UserSelfInfo& self = *QV7UserDataSys::GetInstance()->GetSelfInfo();
     SearchRoad& roads = *SearchRoad::getInstance();
 
 private:
     void writeAreas(int border, const std::vector<Link>& links) {
+        map().m_vecLandAreas.clear();
+        map().m_vecTerminals.clear();
         std::string bytes;
         const auto put = [&](int number) { bytes.append(reinterpret_cast<char*>(&number), 4); };
         const auto putAll = [&](const std::vector<int>& numbers) {
@@ -168,7 +155,7 @@ private:
         put(0);
         const std::string file = eng::files::writable() + "areas";
         eng::files::write(file, bytes);
-        ASSERT_TRUE(map.LoadAreaInfo(file));
+        ASSERT_TRUE(map().LoadAreaInfo(file));
     }
 };
 
@@ -185,7 +172,7 @@ TEST_F(Routes, GoThroughTheCornersAndTakeTheCheaperGround) {
 
     // Round a block both ways cost the same. The one that is looked at first stays.
     lay(Meadow, 200, 200, 202, 202);
-    map.SetGridFlag(spot(201, 201), true);
+    map().SetGridFlag(spot(201, 201), true);
     EXPECT_THAT(any(spot(200, 200), spot(202, 202)),
                 ElementsAre(spot(200, 200), spot(200, 202), spot(202, 202)));
     EXPECT_THAT(any(spot(202, 202), spot(200, 200)),
@@ -201,7 +188,7 @@ TEST_F(Routes, CrossBetweenAreasWhereTheyAreLinked) {
     blockAll();
     lay(Meadow, 295, 100, 305, 120);
     for (int y = 101; y < 120; ++y)
-        for (int x = 296; x < 305; ++x) map.SetGridFlag(spot(x, y), true);
+        for (int x = 296; x < 305; ++x) map().SetGridFlag(spot(x, y), true);
     const int west = spot(295, 100), east = spot(305, 100);
     EXPECT_THAT(any(west, east),
                 ElementsAre(west, spot(295, 120), spot(305, 120), east)); // at the first cell
@@ -213,7 +200,7 @@ TEST_F(Routes, CrossBetweenAreasWhereTheyAreLinked) {
 
     EXPECT_THAT(any(west, spot(300, 110)), IsEmpty()); // a cell of no area, and no link
     EXPECT_EQ(roads.m_nError, SearchRoad::NoLink);
-    map.m_vecTerminals.clear();
+    map().m_vecTerminals.clear();
     EXPECT_THAT(any(west, east), IsEmpty());
     EXPECT_EQ(roads.m_nError, SearchRoad::NoLink);
     EXPECT_THAT(roads.getGridsByPlane(west, east), ElementsAre(west, east));
@@ -230,14 +217,14 @@ TEST_F(Routes, KeepToTheGroundOfThoseWhoLetThePlayerPass) {
     blockAll();
     lay(Meadow, 100, 100, 104, 102);
     const int from = spot(100, 100), to = spot(104, 100);
-    own(from, 7, 1);
-    for (int x = 100; x < 104; ++x) own(spot(x, 102), 7, 1); // the player's way round
-    own(spot(100, 101), 7, 1);
-    own(spot(103, 101), 7, 1);
-    own(spot(103, 100), 7, 1);
+    settle(100, 100, 0, 7, 1);
+    for (int x = 100; x < 104; ++x) settle(x, 102, 0, 7, 1); // the player's way round
+    settle(100, 101, 0, 7, 1);
+    settle(103, 101, 0, 7, 1);
+    settle(103, 100, 0, 7, 1);
     const Road round{from, spot(100, 102), spot(103, 102), spot(103, 100), to};
     EXPECT_EQ(roads.getGridsByGroup(from, to), round);
-    for (int x = 101; x < 103; ++x) own(spot(x, 100), 8, 2); // the group's short cut
+    for (int x = 101; x < 103; ++x) settle(x, 100, 0, 8, 2); // the group's short cut
     EXPECT_THAT(roads.getGridsByGroup(from, to), ElementsAre(from, to));
     EXPECT_EQ(roads.getGridsBySelf(from, to), round);
     self.setPlayerClubID(0);
@@ -255,9 +242,9 @@ TEST_F(Routes, AreTheVeryOnesOfThePlainSearch) {
         for (int x = 0; x < 80; ++x) {
             constexpr int tiles[] = {Meadow, Meadow, Forest, Railway, Shore};
             lay(tiles[random(0, 4)], x, y, x, y);
-            map.SetGridFlag(spot(x, y), random(0, 4) == 0);
+            map().SetGridFlag(spot(x, y), random(0, 4) == 0);
         }
-    PlainSearch plain(map);
+    PlainSearch plain(map());
     int found = 0;
     const auto compare = [&](int from, int to) {
         const Road road = any(from, to);

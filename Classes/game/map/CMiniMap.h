@@ -1,27 +1,65 @@
 #pragma once
 
+#include "engine/core/Geometry.h"
+#include "engine/scene/SpriteBatch.h"
+
+#include <array>
 #include <string>
+#include <vector>
 
 namespace eng {
-struct Point;
-class Node;
+class ImageView;
+class TextNode;
 } // namespace eng
 
-// The small map beside the world map.
+// The small map over the world map: a dot for each of the 60 x 60 cells around the middle of the view.
 class CMiniMap {
 public:
-    void LoadMiniMap(const std::string& file);
-    void Run(float dt);
+    CMiniMap();
+    ~CMiniMap();
+    CMiniMap(const CMiniMap&) = delete;
+
+    void LoadMiniMap(const std::string&);
+    void Run(float); // every frame
     void Pause(bool paused);
-    void RefreshView(int x, int y); // around the cell, with the next frame
+    void RefreshView(int x, int y); // names the cell, and draws the dots anew with the next frame
+
+    // True when the finger meant this map, so that the world map doesn't hear of it.
     int ProcReleaseEvent(eng::Node* sender, const eng::Point& point);
     int ProcDragEvent(eng::Node* sender, const eng::Point& point, const eng::Point& before);
-    void SetCapital(int x, int y);
+    // Large on a screen, where it can be dragged; or back in its corner.
+    void SwitchState(bool expanded, eng::Node* screen);
+
+    void SetCapital(int x, int y); // shows nothing of its own
     void ClearClubCapital();
-    void AddClubCapital(int x, int y, const std::string& name, bool own);
+    void AddClubCapital(int x, int y, const std::string& name, bool war);
 
     eng::Node* root = nullptr;
-    bool isRunning = false;
     bool refreshPending = false;
-    bool rebuildAfterJump = false;
+    bool rebuildAfterJump = false; // true: the map answer that followed the last jump has come
+
+private:
+    enum Dot { AllyCapital, WarCapital, Self, Ally, Enemy, Neutral, City, Mountain, Water, Dots };
+    struct Layer {
+        eng::Ptr<eng::SpriteBatch> batch;
+        eng::Quad dot; // in the middle of the map
+    };
+    struct Capital {
+        int x, y;
+        bool war;
+    };
+
+    void drawDots();
+    void add(Dot kind, int x, int y);
+    Dot dotOf(int cell) const;
+
+    eng::Ptr<eng::Node> panel;
+    eng::Ptr<eng::ImageView> m_pLabelPlate;
+    eng::Ptr<eng::TextNode> m_pCoordLabel;
+    std::array<Layer, Dots> layers;
+    std::vector<Capital> m_listClubCapitals;
+    eng::Point centre; // cell
+    bool m_bExpanded = false;
+    bool m_bPaused = false;
+    bool s_bDragged = false; // by the finger that is down
 };

@@ -1,11 +1,28 @@
 #pragma once
 
+#include "game/ui/Screen.h"
 #include "game/ui/Single.h"
 
-// The strategy map.
-class UI_StrategyMap : public Single<UI_StrategyMap> {
+namespace eng {
+class Label;
+} // namespace eng
+
+// The small map, large on a screen of its own.
+class UI_StrategyMap : public Single<UI_StrategyMap>, public Screen {
 public:
     void showstrategymap();
+    void update(); // the clock
     void closemenu();
-    void update();
+
+private:
+    friend class Single<UI_StrategyMap>;
+    UI_StrategyMap() : Screen("ui_Map.json", 5000) {}
+    void initcontrols() override;
+    void showjuntuanfengbu(); // where the groups are
+    void showzhanshifengbu(); // where there is war
+    void toggle(eng::Widget* list, eng::Widget* other);
+    void setWorldVisible(bool visible);
+
+    eng::Label *x = nullptr, *y = nullptr, *clock = nullptr;
+    eng::Widget *wars = nullptr, *groups = nullptr;
 };

@@ -106,7 +106,7 @@ void CMainLoop::restartGame(bool forgetAccount) {
         if (map) map->cleanMap();
         if (miniMap) {
             miniMap->Pause(true);
-            miniMap->isRunning = false;
+            miniMap->rebuildAfterJump = false;
         }
         UI_NewUser::getInstance()->isIdle = true;
     }

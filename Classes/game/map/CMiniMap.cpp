@@ -1,0 +1,174 @@
+#include "game/map/CMiniMap.h"
+
+#include "engine/engine.h"
+#include "game/data/LangTable.h"
+#include "game/data/MapRecords.h"
+#include "game/data/QV7UserDataSys.h"
+#include "game/data/UserGrid.h"
+#include "game/data/UserSelfInfo.h"
+#include "game/map/CMap.h"
+#include "game/map/UI_GroupMap.h"
+#include "game/net/CMainLoop.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdlib>
+#include <utility>
+
+using eng::make;
+using eng::Point;
+
+namespace {
+
+constexpr Point Corner{1550, 260}, ScreenMiddle{960, 540};
+constexpr float ScreenHeight = 1080;
+constexpr float Large = 3; // times its size on a screen
+constexpr int Reach = 30;  // cells from the middle
+constexpr float HalfWidth = 236, HalfHeight = 118;
+constexpr int AboveClouds = 20000;
+constexpr float LabelPlace = -135, LabelMargin = 20, LabelHeight = 44;
+
+bool isIn(int tile, int first, int last) { return tile >= first && tile <= last; }
+
+} // namespace
+
+CMiniMap::CMiniMap() : root(new eng::Node) {}
+CMiniMap::~CMiniMap() { root->drop(); }
+
+void CMiniMap::LoadMiniMap(const std::string&) {
+    static constexpr const char* pictures[] = {"dotallycapital", "dotwarcapital", "dotself",
+                                               "dotally",        "dotenemy",      "dotneutral",
+                                               "dotcity",        "dotmoutain",    "dotwater"};
+    constexpr int MostDots = 4 * Reach * Reach;
+    panel = make<eng::Node>();
+    panel->setPos(Corner);
+    root->addChild(panel, AboveClouds);
+    panel->addChild(make<eng::Sprite>("minimap.png"));
+    for (int kind = Dots - 1; kind >= 0; --kind) {
+        const std::string file = pictures[kind] + std::string(".png");
+        auto& [batch, dot] = layers[kind];
+        batch = make<eng::SpriteBatch>(file, MostDots);
+        panel->addChild(batch);
+        auto* model = make<eng::Sprite>(file);
+        dot = model->quad();
+        for (eng::Vertex* corner : {&dot.tl, &dot.bl, &dot.tr, &dot.br}) {
+            corner->x -= model->size().w / 2;
+            corner->y -= model->size().h / 2;
+        }
+    }
+    panel->addChild(make<eng::Sprite>("minimap_camera.png"));
+    m_pLabelPlate = make<eng::ImageView>();
+    m_pLabelPlate->load("ui_kit/dark.png");
+    m_pLabelPlate->setNine(true);
+    m_pCoordLabel = make<eng::TextNode>("[0,0]", "Arial", 30);
+    for (eng::Node* node : {static_cast<eng::Node*>(m_pLabelPlate), static_cast<eng::Node*>(m_pCoordLabel)}) {
+        node->setPos({0, LabelPlace});
+        panel->addChild(node);
+    }
+}
+
+void CMiniMap::Pause(bool paused) { m_bPaused = paused; }
+
+void CMiniMap::Run(float) {
+    if (m_bPaused || !refreshPending || !panel) return;
+    refreshPending = false;
+    drawDots();
+}
+
+// -- The dots
+
+void CMiniMap::drawDots() {
+    for (Layer& layer : layers) layer.batch->quads().clear();
+    const CMap* map = hub().map;
+    if (!map) return;
+    centre = {std::trunc(map->m_ptViewCentre.x), std::trunc(map->m_ptViewCentre.y)};
+    const int left = int(centre.x) - Reach, bottom = int(centre.y) - Reach;
+    const int right = std::min(left + 2 * Reach, map->width - 1),
+              top = std::min(bottom + 2 * Reach, map->height - 1);
+    for (int y = std::max(bottom, 0); y < top; ++y)
+        for (int x = std::max(left, 0); x < right; ++x)
+            if (const Dot kind = dotOf(x + y * map->width); kind != Dots) add(kind, x, y);
+    for (const Capital& capital : m_listClubCapitals)
+        if (isIn(capital.x, left, right - 1) && isIn(capital.y, bottom, top - 1))
+            add(capital.war ? WarCapital : AllyCapital, capital.x, capital.y);
+}
+
+void CMiniMap::add(Dot kind, int x, int y) {
+    const int dx = x - int(centre.x), dy = y - int(centre.y);
+    const Point place{float(7 * (dx - dy) / 2), std::trunc(float(2 * (dx + dy)) * 0.85f)};
+    eng::Quad quad = layers[kind].dot;
+    for (eng::Vertex* corner : {&quad.tl, &quad.bl, &quad.tr, &quad.br}) {
+        corner->x += place.x;
+        corner->y += place.y;
+    }
+    layers[kind].batch->quads().updateQuad(quad);
+}
+
+// `Dots` for plain land.
+CMiniMap::Dot CMiniMap::dotOf(int id) const {
+    constexpr int Pass = 1160, Base = 1150, FirstCity = 1200;
+    const MapCell& cell = *hub().map->cell(id);
+    const int tile = cell.nGroundTile;
+    if (isIn(tile, 300, 399)) return Mountain;
+    for (int each : {tile, cell.nOverlayTile})
+        if (each == 1 || each == 10) return Water;
+    if (isIn(tile, 1170, 1199) || tile == Pass || isIn(tile, 104, 107)) return City;
+    if (tile < FirstCity && tile != Base) return Dots;
+    constexpr Dot colours[] = {Neutral, Self, Ally, Enemy};
+    const UserGrid* grid = QV7UserDataSys::GetInstance()->GetUserGridByID(id);
+    return grid && isIn(grid->colour, 0, 3) ? colours[grid->colour] : Dots;
+}
+
+void CMiniMap::RefreshView(int x, int y) {
+    refreshPending = true;
+    const UserGrid* grid = QV7UserDataSys::GetInstance()->GetUserGridByID(x + y * 600);
+    if (!grid || !panel) return;
+    std::string name;
+    if (QV7UserDataSys::GetInstance()->GetSelfInfo()->capitalRegion) {
+        const GameGroupMap* region = UI_GroupMap::regionOf(grid->areaId);
+        if (region && region->open == 1) name = region->name;
+    } else
+        name = LangTable::getInstance()->getString("quest", "newbiearea");
+    m_pCoordLabel->setText(name + "[" + std::to_string(x) + "," + std::to_string(y) + "]");
+    m_pLabelPlate->setSize({m_pCoordLabel->size().w + 2 * LabelMargin, LabelHeight});
+}
+
+// -- The capitals of groups at war with the player's own, and of allied ones
+
+void CMiniMap::SetCapital(int, int) {}
+
+void CMiniMap::ClearClubCapital() {
+    m_listClubCapitals.clear();
+    refreshPending = true;
+}
+
+void CMiniMap::AddClubCapital(int x, int y, const std::string&, bool war) {
+    m_listClubCapitals.push_back({x, y, war});
+    refreshPending = true;
+}
+
+// -- Fingers
+
+int CMiniMap::ProcReleaseEvent(eng::Node*, const Point& point) {
+    if (!panel || std::exchange(s_bDragged, false)) return m_bExpanded;
+    const Point from = Point{point.x, ScreenHeight - point.y} - Corner;
+    return m_bExpanded || std::abs(from.x) / HalfWidth + std::abs(from.y) / HalfHeight < 1;
+}
+
+int CMiniMap::ProcDragEvent(eng::Node*, const Point& point, const Point& before) {
+    if (m_bExpanded)
+        panel->setPos(panel->pos() + Point{point.x - before.x, before.y - point.y});
+    else
+        s_bDragged = true;
+    return m_bExpanded;
+}
+
+void CMiniMap::SwitchState(bool expanded, eng::Node* screen) {
+    if (!panel) return;
+    m_bExpanded = expanded;
+    (expanded ? screen : root)->addChild(panel, AboveClouds);
+    panel->setPos(expanded ? ScreenMiddle : Corner);
+    panel->setScale(expanded ? Large : 1);
+    m_pCoordLabel->setVisible(!expanded);
+    m_pLabelPlate->setVisible(!expanded);
+}

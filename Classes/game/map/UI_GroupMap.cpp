@@ -1,0 +1,317 @@
+#include "game/map/UI_GroupMap.h"
+
+#include "engine/engine.h"
+#include "game/data/LangTable.h"
+#include "game/data/MapRecords.h"
+#include "game/data/QV7GameDataSys.h"
+#include "game/data/QV7UserDataSys.h"
+#include "game/data/UserGrid.h"
+#include "game/data/UserSelfInfo.h"
+#include "game/map/CMap.h"
+#include "game/net/CMainLoop.h"
+#include "game/ui/HUD.h"
+#include "game/ui/UI_Commonbg.h"
+#include "game/ui/UI_NewGuide.h"
+#include "game/ui/UI_NumberPad.h"
+#include "game/ui/group/UI_Groupinfo.h"
+#include "game/ui/loading/UI_Loading.h"
+#include "game/ui/march/UIMarch.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdlib>
+
+using namespace eng::act;
+using eng::make;
+using eng::Point;
+
+namespace {
+
+constexpr float Scale = 0.683f; // of the pictures
+constexpr int Side = 600;       // cells
+constexpr float MarkerDrop = 5, PointerDrop = 20;
+constexpr float DetailSize = 340;
+enum Height { Lit = 10000, Borders = 10002, Names, Links, Cities = 10010, Pointer = 10020 };
+
+Point placeOfPicture(int x, int y) { return {(x - 276) * Scale + 260, (1618 - y) * Scale}; }
+Point placeOfCell(int x, int y) {
+    return {((x - y) * 1024 / Side + 1024) * Scale + 260, (x + y) * 512 / Side * Scale + 240.608f};
+}
+// The cell that a pointer stands on.
+void cellAt(Point pointer, int& x, int& y) {
+    const int across = int((pointer.x - 260) / Scale - 1024) * 1200 / 2048;
+    const int up = int((pointer.y + PointerDrop - 240.608f) / Scale) * 1200 / 1024;
+    x = std::clamp((up + across) / 2, 0, Side - 1);
+    y = std::clamp((up - across) / 2, 0, Side - 1);
+}
+
+UserSelfInfo& self() { return *QV7UserDataSys::GetInstance()->GetSelfInfo(); }
+
+} // namespace
+
+const GameGroupMap* UI_GroupMap::regionOf(int area) {
+    for (const auto& [id, region] : QV7GameDataSys::GetInstance()->All<GameGroupMap>())
+        if (region.regionid == area) return &region;
+    return nullptr;
+}
+
+void UI_GroupMap::initcontrols() {
+    auto* place = root->need<eng::Widget>("10000/1500");
+    xLabel = place->need<eng::Label>("200");
+    yLabel = place->need<eng::Label>("300");
+    const auto type = [](eng::Label* number) {
+        UI_NumberPad::getInstance()->onclicknumberinputcontrolls(number, UI_NumberPad::ForMap, Side - 1, 0);
+    };
+    onTap(place->need<eng::Widget>("100"), [this] { jump(); });
+    onTap(place->need<eng::Widget>("400"), [=, this] { type(xLabel); });
+    onTap(place->need<eng::Widget>("500"), [=, this] { type(yLabel); });
+    detail = root->need<eng::Widget>("20000");
+    onTap(detail->need<eng::Widget>("1050"), [this] { closeDetail(); });
+
+    mapLayer = make<eng::Layer>();
+    root->skin()->addChild(mapLayer, 1);
+    auto* fingers = make<eng::Layout>();
+    fingers->setSize({1920, 950});
+    fingers->setTouch(true);
+    fingers->onTouch(this, &UI_GroupMap::touchmap);
+    root->addChild(fingers, 2);
+}
+
+void UI_GroupMap::showmenu() {
+    if (isLoaded()) closemenu();
+    if (!show()) return;
+    UI_Commonbg::getInstance()->showmenubg(FrameGroupMap);
+    UIMarch::getInstance()->closemarchtools();
+    initMap();
+    initPlayerCitys();
+    initCurrentPosition();
+    initTerminal();
+
+    UI_NewGuide* guide = UI_NewGuide::getInstance();
+    guide->GuideArrowIsClicked(HUD::getInstance()->control(HUD::Regions), "guide133");
+    if (!guide->getMGuideFlag("guide134")) guide->showNewGuide("guide134");
+}
+
+void UI_GroupMap::closemenu() {
+    regions.clear();
+    lit = nullptr;
+    unload();
+}
+
+// -- The picture
+
+eng::Sprite* UI_GroupMap::put(const std::string& picture, Point place, int z) {
+    auto* sprite = make<eng::Sprite>("groupmap/" + picture + ".png");
+    sprite->setPos(place);
+    mapLayer->addChild(sprite, z);
+    return sprite;
+}
+
+static std::string pictureOf(const GameGroupMap& region) {
+    return "groupmap/" + std::to_string(region.regionid) + ".png";
+}
+
+eng::Sprite* UI_GroupMap::tint(const Region& region, bool isLit) const {
+    constexpr int Quiet = 6;
+    const auto found = regionStates.find(region.record->regionid);
+    const int state = found == regionStates.end() ? Quiet : std::clamp(found->second, 1, Quiet);
+    return make<eng::Sprite>("groupmap/status" + std::to_string(state) + (isLit ? "_type2.png" : ".png"));
+}
+
+void UI_GroupMap::initMap() {
+    for (const auto& [id, record] : QV7GameDataSys::GetInstance()->All<GameGroupMap>()) {
+        auto* picture = make<eng::Image>();
+        picture->load(pictureOf(record));
+        const Point corner = placeOfPicture(record.posx, record.posy);
+        const Point half = Point{float(picture->width()), -float(picture->height())} * (Scale / 2);
+        regions.push_back({&record, picture, corner, corner + half});
+    }
+    for (const Region& region : regions) {
+        put(std::to_string(region.record->regionid), region.middle, 0)->setScale(Scale);
+        if (!region.record->open) continue;
+        auto* shape = make<eng::ClipNode>(make<eng::Sprite>(pictureOf(*region.record)));
+        shape->setThreshold(0.5f);
+        shape->setScale(Scale);
+        shape->setPos(region.middle);
+        shape->addChild(tint(region, false));
+        mapLayer->addChild(shape);
+    }
+    highlight = make<eng::ClipNode>();
+    highlight->setThreshold(0.5f);
+    highlight->setScale(Scale);
+    mapLayer->addChild(highlight, Lit);
+
+    if (regions.empty()) return;
+    const Point corner{259, regions[0].corner.y};
+    for (const auto& [picture, z] : {std::pair{"groupmapline", Borders}, {"groupmaptext", Names}}) {
+        eng::Sprite* sheet = put(picture, corner, z);
+        sheet->setAnchor({0, 1});
+        sheet->setScale(Scale);
+        if (z == Names) sheet->setOpacity(122);
+    }
+}
+
+void UI_GroupMap::initPlayerCitys() {
+    for (const _citydata& city : self().cityList)
+        put("city_2", placeOfCell(city.x, city.y) - Point{0, MarkerDrop}, Cities)->setScale(0.5f);
+}
+
+void UI_GroupMap::initTerminal() {
+    if (!hub().map) return;
+    for (const auto& link : hub().map->m_vecTerminals) {
+        if (link->cells.empty()) continue;
+        const int cell = link->cells[0];
+        put("normal_aikou", placeOfCell(cell % Side, cell / Side) - Point{0, MarkerDrop}, Links);
+    }
+}
+
+void UI_GroupMap::initCurrentPosition() {
+    const Point centre = hub().map ? hub().map->m_ptViewCentre : Point{};
+    const int x = int(centre.x), y = int(centre.y);
+    xLabel->setText(std::to_string(x));
+    yLabel->setText(std::to_string(y));
+    pointer = put("Pointer", placeOfCell(x, y) - Point{0, PointerDrop}, Pointer);
+    pointer->setAnchor({0.5f, 0});
+}
+
+// -- Fingers on the map
+
+const UI_GroupMap::Region* UI_GroupMap::regionAt(Point place) const {
+    for (const Region& region : regions) {
+        const float column = (place.x - region.corner.x) / Scale, row = (region.corner.y - place.y) / Scale;
+        const eng::Image& picture = *region.picture;
+        const bool isInside = column >= 1 && row >= 1 && column <= picture.width() && row <= picture.height();
+        if (isInside && picture.colorAt(column, row) > 0xFFFFFF) return &region;
+    }
+    return nullptr;
+}
+
+void UI_GroupMap::light(const Region* region) {
+    if (region == lit) return;
+    lit = region;
+    highlight->removeChildren();
+    if (!region || !region->record->open) return;
+    highlight->setStencil(make<eng::Sprite>(pictureOf(*region->record)));
+    highlight->setPos(region->middle);
+    highlight->addChild(tint(*region, true));
+}
+
+void UI_GroupMap::movePointer(Point finger) {
+    constexpr Point above{0, -15};
+    int x, y;
+    pointer->setPos(finger + above);
+    cellAt(pointer->pos(), x, y);
+    xLabel->setText(std::to_string(x));
+    yLabel->setText(std::to_string(y));
+}
+
+void UI_GroupMap::touchmap(eng::Widget* sender, int event) {
+    constexpr float Steady = 20;
+    const Point start = sender->touchStart(), now = sender->touchNow();
+    if (event == eng::Began) {
+        isMoved = false;
+        light(regionAt(start));
+    } else if (event == eng::Moved) {
+        isMoved |= std::abs(now.x - start.x) + std::abs(now.y - start.y) > Steady;
+        if (!isMoved) return;
+        light(nullptr);
+        if (regionAt(now)) movePointer(now);
+    } else {
+        if (event == eng::Ended && lit && !isMoved) showDetail(*lit->record);
+        light(nullptr);
+    }
+}
+
+void UI_GroupMap::jump() {
+    const int x = std::atoi(xLabel->text().c_str()), y = std::atoi(yLabel->text().c_str());
+    if (hub().map) hub().map->MovotoTarget(x, y);
+    UI_Commonbg::getInstance()->closemenu(0);
+}
+
+// -- A region and its groups
+
+void UI_GroupMap::showDetail(const GameGroupMap& region) {
+    UI_Commonbg::show3rdmenubg(detail);
+    detail->setVisible(true);
+    detail->need<eng::Label>("1000")->setText(region.name);
+    auto* picture = detail->need<eng::ImageView>("5743");
+    picture->load(pictureOf(region));
+    picture->setScale(DetailSize / std::max(picture->size().w, picture->size().h));
+    hub().DoRefreshGroupMap(region.regionid);
+}
+
+void UI_GroupMap::closeDetail() {
+    detail->setVisible(false);
+    detail->need<eng::ScrollView>("2000")->removeChildren();
+    detail->need<eng::ScrollView>("3000")->removeChildren();
+}
+
+void UI_GroupMap::onRefreshRegionGroup() {
+    static constexpr struct {
+        const char* text;
+        eng::Color colour;
+    } relations[] = {{"mygroup", {84, 175, 99}},
+                     {"ally", {84, 175, 99}},
+                     {"enemy", {244, 55, 58}},
+                     {"neutral", {255, 160, 0}}};
+    if (!isLoaded()) return;
+    auto* list = detail->need<eng::ScrollView>("3000");
+    fillRows(list, list->need<eng::Widget>("200"), int(groups.size()), [this](eng::Widget* row, int i) {
+        const RegionGroup& group = groups[i];
+        const auto& relation = relations[std::clamp(group.relation, 0, 3)];
+        auto* label = row->need<eng::Label>("10");
+        label->setText(LangTable::getInstance()->getString("group", relation.text));
+        label->setColor(relation.colour);
+        row->need<eng::Label>("20")->setText(group.name);
+        row->need<eng::Label>("40")->setText(std::to_string(group.cities));
+        row->setName(std::to_string(group.id));
+        row->setTouch(true);
+        row->onTouch(this, &UI_GroupMap::touchgroup);
+    });
+}
+
+void UI_GroupMap::touchgroup(eng::Widget* row, int event) {
+    constexpr int Card = 59; // the screen that the answer is for
+    if (event == eng::Moved) return;
+    const bool isPressed = event == eng::Began;
+    row->need<eng::ImageView>("30")->load(isPressed ? "groupmap/bg_type2.png" : "groupmap/bg_type1.png");
+    if (event != eng::Ended) return;
+    const int64_t group = std::atoll(row->name().c_str());
+    hub().DoRefreshClubInfo(self().getPlayerClubID(), 0);
+    UI_Groupinfo::getInstance()->showgroupmenubyid(group);
+    hub().DoRefreshClubInfo(group, Card);
+}
+
+// -- The region's name over the world map
+
+void UI_GroupMap::showAreaName(bool force) {
+    constexpr int AreaName = 7043; // on the head-up display, and gone with it
+    eng::Widget* display = HUD::existing() ? HUD::existing()->root : nullptr;
+    if (!display || !hub().map || !self().capitalRegion || display->child(AreaName)) return;
+    const Point centre = hub().map->m_ptViewCentre;
+    const UserGrid* grid =
+        QV7UserDataSys::GetInstance()->GetUserGridByID(int(centre.x) + int(centre.y) * Side);
+    if (!grid || (!force && grid->areaId == lastArea)) return;
+    const GameGroupMap* region = regionOf(grid->areaId);
+    if (!region) return;
+    lastArea = grid->areaId;
+
+    auto* sign = make<eng::Node>();
+    sign->setPos({960, 771.4286f});
+    sign->setOpacity(0);
+    const auto write = [&](eng::Color colour) {
+        auto* label = make<eng::Label>();
+        label->setFontSize(70);
+        label->setText(region->name);
+        label->setColor(colour);
+        sign->addChild(label);
+        return label;
+    };
+    UI_Loading::DoMutalbe(write(eng::Color::Black), eng::Image::Centre);
+    write(eng::Color::White);
+    display->addChild(sign, 2000, AreaName);
+    sign->play(seq({fadeIn(1), wait(3), fadeOut(1), call([=, this] {
+                        sign->detach();
+                        showAreaName(false); // where the map has come meanwhile
+                    })}));
+}
