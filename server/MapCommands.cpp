@@ -255,6 +255,18 @@ Answer readTroop(Game& game, Player& player, JsonView body) {
     return out;
 }
 
+// The figure that the map shows of a march, and whose it is.
+int32_t figureOf(const Troop& troop, bool isEnemy) {
+    constexpr int32_t Scout = 1, Attack = 2, Raid = 4, Convoy = 22, Other = 0, Enemy = 0x20000;
+    const std::map<int32_t, int32_t> figures = {{Troop::Spy, Scout},
+                                                {Troop::Rob, Raid},
+                                                {Troop::Conquer, Attack},
+                                                {Troop::ConquerTown, Attack},
+                                                {Troop::Transport, Convoy}};
+    const auto figure = figures.find(troop.tat);
+    return (figure == figures.end() ? Other : figure->second) + (isEnemy ? Enemy : 0);
+}
+
 Answer tracks(Game& game, Player& player, JsonView body) {
     Json::Value out;
     out["ttlist"] = Json::arrayValue;
@@ -262,10 +274,9 @@ Answer tracks(Game& game, Player& player, JsonView body) {
         auto found = game.world.troops.find(id.big());
         if (found == game.world.troops.end() || found->second.ts != Troop::March) continue;
         const Troop& troop = found->second;
-        constexpr int Enemy = 0x20000;
         Json::Value& track = out["ttlist"].append(Json::objectValue);
         track["tid"] = Json::Int64(troop.tid);
-        track["tttype"] = troop.player == player.id ? 0 : Enemy;
+        track["tttype"] = figureOf(troop, troop.player != player.id);
         track["tglist"] = toJson(troop.tglist);
         track["tbtime"] = Json::Int64(troop.tbtime);
         track["tftime"] = Json::Int64(troop.tftime);

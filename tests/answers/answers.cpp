@@ -94,7 +94,7 @@ public:
         hub.hud = HUD::getInstance();
         if (!hub.hud->cityInfo) hub.hud->cityInfo = new MenuCityinfo;
         hub.hud->currentCity = 2001;
-        hub.map = &map;
+        hub.map = new CMap;
         hub.miniMap = &miniMap;
         hub.citiesToRefresh = {2002};
         presenter->connection = peer.connect();
@@ -122,6 +122,7 @@ public:
 
     ~Game() {
         CMainLoop::CreateInstace()->game.reset();
+        delete std::exchange(CMainLoop::CreateInstace()->map, nullptr);
         g_pMainScene = nullptr;
     }
 
@@ -166,7 +167,7 @@ public:
              [](JsonView) {
                  CMainLoop& hub = *CMainLoop::CreateInstace();
                  hub.hud = nullptr;
-                 hub.map = nullptr;
+                 delete std::exchange(hub.map, nullptr);
                  hub.miniMap = nullptr;
              }},
         };
@@ -208,7 +209,6 @@ public:
 private:
     TestPeer peer;
     MainScene scene;
-    CMap map;
     CMiniMap miniMap;
 };
 

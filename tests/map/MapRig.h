@@ -9,6 +9,18 @@
 #include "game/map/CMapSpriteManager.h"
 #include "game/net/CMainLoop.h"
 
+// Land of a player round a city: everything within `reach` cells.
+inline void settle(int x, int y, int reach, int64_t owner, int colour, const std::string& name = "") {
+    for (int i = x - reach; i <= x + reach; ++i)
+        for (int j = y - reach; j <= y + reach; ++j) {
+            UserGrid* grid = QV7UserDataSys::GetInstance()->GetUserGridByID(i + j * 600);
+            grid->ownerId = owner;
+            grid->colour = colour;
+            grid->belong = x + y * 600;
+        }
+    QV7UserDataSys::GetInstance()->GetUserGridByID(x + y * 600)->cityName = name;
+}
+
 // A world map on a stage of its own, without the rest of the game. Player 7 owns it.
 struct MapRig : eng::App {
     struct Stand : eng::Layer {
@@ -38,18 +50,6 @@ struct MapRig : eng::App {
         return true;
     }
     CMap& map() { return *hub().map; }
-
-    // Land of a player round a city: everything within `reach` cells.
-    void settle(int x, int y, int reach, int64_t owner, int colour, const std::string& name = "") {
-        for (int i = x - reach; i <= x + reach; ++i)
-            for (int j = y - reach; j <= y + reach; ++j) {
-                UserGrid* grid = QV7UserDataSys::GetInstance()->GetUserGridByID(i + j * 600);
-                grid->ownerId = owner;
-                grid->colour = colour;
-                grid->belong = x + y * 600;
-            }
-        QV7UserDataSys::GetInstance()->GetUserGridByID(x + y * 600)->cityName = name;
-    }
 
     eng::Rig rig{this};
 };

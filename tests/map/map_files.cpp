@@ -49,7 +49,7 @@ TEST_F(MapFiles, cells_are_read_column_by_column_and_written_back) {
 
 TEST_F(MapFiles, a_map_that_is_not_whole_or_of_another_size_changes_nothing) {
     ASSERT_TRUE(map.Load(stored(smallMap())));
-    rig.settle(1, 1, 0, 7, 1);
+    settle(1, 1, 0, 7, 1);
     map.AddArrow(1, 0, {0, 1}, 0, 1);
     const std::string broken[] = {"",
                                   bytes({1, 1, 2}),
@@ -137,8 +137,8 @@ TEST_F(MapFiles, outside_the_map_lies_sea_that_is_nobodys) {
     // Land belongs to its owner, and to the one whose city holds it.
     UserSelfInfo& self = *QV7UserDataSys::GetInstance()->GetSelfInfo();
     self.warList = {9};
-    rig.settle(300, 300, 1, 7, 1);
-    rig.settle(310, 300, 1, 9, 3);
+    settle(300, 300, 1, 7, 1);
+    settle(310, 300, 1, 9, 3);
     QV7UserDataSys::GetInstance()->GetUserGridByID(301 + 300 * 600)->ownerId = 0;
     EXPECT_TRUE(map.IsSelf(300, 300) && map.IsSelf(301, 300));
     EXPECT_FALSE(map.IsSelf(302, 300) || map.IsSelf(310, 300));

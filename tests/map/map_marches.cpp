@@ -81,7 +81,7 @@ TEST_F(MapMarches, a_border_is_closed_round_land_of_any_shape) {
             for (int x = -4; x <= 4; ++x)
                 for (int y = -4; y <= 4; ++y) {
                     const bool isHeld = std::abs(x) < 4 && std::abs(y) < 4 && dice() % 3;
-                    rig.settle(Middle + x, Middle + y, 0, isHeld ? 7 : 0, isHeld ? colour : -1);
+                    settle(Middle + x, Middle + y, 0, isHeld ? 7 : 0, isHeld ? colour : -1);
                 }
             map.ShowEdge(Middle - 5, Middle - 5, 11, 11);
             rig.rig.step();
@@ -132,7 +132,7 @@ TEST_F(MapMarches, ways_without_a_row_or_column_and_foreign_cells_show_no_pieces
 
 // They belong to the cell, whatever becomes of its pictures.
 TEST_F(MapMarches, marches_and_borders_are_there_again_when_their_cells_are) {
-    rig.settle(Middle, Middle, 1, 7, 1);
+    settle(Middle, Middle, 1, 7, 1);
     map.ShowEdge(Middle - 2, Middle - 2, 5, 5);
     map.AddArrow(1, 2, {cell(Middle, Middle), cell(Middle + 3, Middle)}, 0, 100);
     rig.rig.step();

@@ -87,6 +87,15 @@ TEST_F(MapFinger, a_tap_chooses_the_cell_that_shows_under_it) {
     }
 }
 
+TEST(MapAngle, counts_clockwise_from_straight_up) {
+    constexpr struct {
+        eng::Point to;
+        float angle;
+    } cases[] = {{{0, 5}, 0}, {{5, 5}, 45}, {{5, 0}, 90}, {{0, -5}, 180}, {{-5, 0}, 270}, {{-5, 5}, 315}};
+    for (const auto& [to, angle] : cases)
+        EXPECT_FLOAT_EQ(CMap::getAngle({2, 3}, eng::Point{2, 3} + to), angle);
+}
+
 TEST_F(MapFinger, a_finger_that_moved_the_map_taps_nothing) {
     const std::pair nothing{-1, -1}, middle{x, y};
     EXPECT_EQ(tap({960, 540}, {969, 540}), middle);
@@ -159,7 +168,7 @@ TEST_F(MapView, cities_near_the_view_bear_their_names) {
     map.Draw(x, y);
     EXPECT_EQ(names(), std::vector<std::string>{"Berlin"}); // nobody knows its name yet
     for (const char* name : {"Aldern", "Port Aldern"}) {
-        rig.settle(x + 5, y, 0, 7, 1, name);
+        settle(x + 5, y, 0, 7, 1, name);
         map.Draw(x, y);
         EXPECT_TRUE(isNamed(name) && isNamed("Berlin"));
     }

@@ -85,6 +85,7 @@ public:
     void MoveToTroop(int64_t troopId); // and follows it until the next touch
     void stopTracking();
     eng::Point ConvertGrid(int cell) const; // a little above the middle of the cell, on the screen
+    static float getAngle(eng::Point from, eng::Point to); // degrees, clockwise from straight up
     bool switchRootPosToMapCoordinate(eng::Point screen, int& x, int& y) const; // false outside the map
 
     // -- Marks on cells

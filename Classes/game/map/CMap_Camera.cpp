@@ -68,6 +68,11 @@ bool CMap::switchRootPosToMapCoordinate(Point screen, int& x, int& y) const {
     return contains(x, y);
 }
 
+float CMap::getAngle(Point from, Point to) {
+    const float angle = std::atan2(to.x - from.x, to.y - from.y) * float(180 / M_PI);
+    return angle < 0 ? angle + 360 : angle;
+}
+
 // -- Moving the view
 
 // The cell to stand in the middle of the screen. The outermost ones never do.

@@ -85,14 +85,14 @@ CMap::Icons::iterator CMap::removeIcons(Icons::iterator icons, int kind) {
     return icons->second.empty() ? m_listGridIcons.erase(icons) : std::next(icons);
 }
 
-// Side by side.
+// Side by side, between the level and the name.
 void CMap::placeIcons() {
-    constexpr float Distance = 80;
+    constexpr float Distance = 80, Up = 58;
     for (auto& [cell, icons] : m_listGridIcons) {
         const Point at{float(cell % width), float(cell / width)};
         float aside = -Distance * float(icons.size() - 1) / 2;
         for (_mapnode& icon : icons) {
-            icon.m_pSprite->setPos(middleOf(at, {aside, 0}) - root->pos());
+            icon.m_pSprite->setPos(middleOf(at, {aside, Up}) - root->pos());
             icon.m_pSprite->setScale(m_fZoom);
             aside += Distance;
         }

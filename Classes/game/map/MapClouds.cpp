@@ -10,11 +10,17 @@ namespace {
 
 constexpr int CloudRun = 10000, ShadowRun = 20000; // tags of the actions
 constexpr int AboveMap = 10010;
-constexpr float Drift = 30; // units a second
+constexpr int Thickest = 150; // opacity: marches can be made out below
+constexpr float Drift = 30;   // units a second
 
 float between(float low, float high) { return low + float(drand48()) * (high - low); }
 
 } // namespace
+
+MapClouds::~MapClouds() {
+    for (Cloud& each : clouds)
+        if (each.cloud) each.cloud->detach();
+}
 
 void MapClouds::load(eng::Node* sky) {
     for (size_t i = 0; i < clouds.size(); ++i) {
@@ -22,14 +28,15 @@ void MapClouds::load(eng::Node* sky) {
         const std::string number = std::to_string(i + 1) + ".png";
         cloud = eng::make<eng::Sprite>("cloud" + number);
         shadow = eng::make<eng::Sprite>("cloudshadow" + number);
-        cloud->setVisible(false);
+        cloud->setOpacity(0);
+        shadow->setOpacity(0);
         sky->addChild(cloud, AboveMap, 1);
     }
 }
 
 void MapClouds::addShadows(eng::Node* ground) const {
     for (const Cloud& each : clouds)
-        if (each.cloud && each.cloud->visible()) ground->addRenderChild(each.shadow, 0, true);
+        if (each.shadow) ground->addRenderChild(each.shadow, 0, true);
 }
 
 void MapClouds::rise(Cloud& each, float zoom) const {
@@ -39,16 +46,14 @@ void MapClouds::rise(Cloud& each, float zoom) const {
     for (auto [sprite, tag] : {std::pair{each.cloud.get(), CloudRun}, {each.shadow.get(), ShadowRun}}) {
         sprite->setScale(zoom);
         sprite->setOpacity(0);
-        sprite->play(seq({fadeIn(4), wait(stay), fadeOut(4)}), tag);
+        sprite->play(seq({fadeTo(4, Thickest), wait(stay), fadeOut(4)}), tag);
     }
-    each.cloud->setVisible(true);
 }
 
 void MapClouds::run(double seconds, float zoom, eng::Point groundPlace) {
     for (Cloud& each : clouds) {
         if (!each.cloud) return;
         if (!each.cloud->running(CloudRun)) {
-            each.cloud->setVisible(false);
             if (drand48() > 0.9) rise(each, zoom);
             continue;
         }

@@ -7,6 +7,7 @@
 // Clouds that come up, drift and go, each with its shadow on the ground.
 class MapClouds {
 public:
+    ~MapClouds();
     void load(eng::Node* sky);
     void addShadows(eng::Node* ground) const; // to its render children
     void run(double seconds, float zoom, eng::Point groundPlace);

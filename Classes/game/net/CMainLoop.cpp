@@ -117,7 +117,7 @@ void CMainLoop::restartGame(bool forgetAccount) {
     UI_Register::getInstance()->closeMenu();
     FightSysManager::getInstance()->EndFromFightsys();
     QV7UserDataSys::Destroy();
-    map = nullptr;
+    delete std::exchange(map, nullptr);
     hud = nullptr;
     updateFinished = false;
     citiesToRefresh.clear();
