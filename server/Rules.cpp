@@ -151,7 +151,14 @@ Rules::Economy Rules::economy(const Player& player, const City& city) const {
     return result;
 }
 
+// Sun, rain or snow; each lasts three hours.
+static int32_t weatherAt(int32_t cell, int64_t now) {
+    static constexpr int32_t skies[] = {1, 1, 3, 1, 1, 4, 1};
+    return skies[(now / int64_t(3 * HourMs) * 5 + cell) % int64_t(std::size(skies))];
+}
+
 void Rules::produce(const Player& player, City& city, int64_t now) const {
+    city.weather = weatherAt(city.cell, now);
     const double hours = double(now - city.counted) / HourMs * speed;
     city.counted = now;
     if (hours <= 0) return;

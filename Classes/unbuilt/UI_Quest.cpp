@@ -15,5 +15,4 @@ void UI_Quest::addquest(int) {}
 void UI_Quest::showreward(int) {}
 void UI_Quest::guidemode() {}
 void UI_Quest::run() {}
-void UI_Quest::ShowWeatherEffect() {}
 void UI_Quest::stopmusic() {}

@@ -4,6 +4,7 @@
 
 #include "engine/engine.h"
 #include "game/ui/HUD.h"
+#include "game/ui/UI_Mask.h"
 #include "game/ui/city/UI_City.h"
 
 // What a player does in his city, by touches.
@@ -11,6 +12,11 @@ class CityPlayer {
 public:
     explicit CityPlayer(Tour& tour) : tour(tour) {}
 
+    void open() {
+        if (HUD::getInstance()->showsMap) tour.tap("ui_hud:1060");
+        tour.opens("bg_city");
+        tour.run(0.5);
+    }
     UI_City& city() const { return *UI_City::getInstance(); }
 
     // Chooses a new building: the tab of the menu, and the building's id.
@@ -25,6 +31,7 @@ public:
 
     // Drags the selected building over the ground; the finger stays down.
     void drag(eng::Point place) {
+        if (!city().selectedBuilding) return tour.fail("no building is selected");
         eng::Point at = city().selectedBuilding->pos();
         tour.rig->down(0, view(at - Foot));
         tour.run(0.05);
@@ -44,11 +51,13 @@ public:
         tour.run(0.3);
     }
 
-    void tap(const eng::ImageView* building) {
-        tour.rig->tap(view(building->pos() - Foot));
-        tour.run(0.5);
+    // The building there.
+    void tap(eng::Point place) {
+        tour.until([] { return !UI_Mask::getInstance()->isShown(); }, "the server has answered");
+        tour.rig->tap(view(place - Foot));
+        tour.run(0.3);
     }
-    void useTool(HUD::Tool tool) { tour.tap("ui_hud:100/" + std::to_string(tool)); }
+    void useTool(int tool) { tour.tap("ui_hud:100/" + std::to_string(tool)); }
 
     // From the menu to the order.
     void build(int tab, int id, eng::Point place) {
@@ -57,7 +66,30 @@ public:
         drop();
         useTool(HUD::UpgradeTool);
     }
+    // Ends the last minutes of its work, which cost nothing.
+    void hasten(eng::Point place) {
+        tour.until([&] { return countdown() != ""; }, "the work begins");
+        tap(place);
+        useTool(HUD::SpeedUp);
+    }
+    // A place for each of 20 buildings, apart from each other and from the streets.
+    static eng::Point lot(int number) {
+        static constexpr int rows[] = {-24, 136, 296, 416}, columns[] = {1056, 1216, 656, 816, 1536};
+        const int u = rows[number % 4], v = columns[number / 4 % 5];
+        const bool besideGovernment = v == 1216 && u > 200;
+        return besideGovernment
+                   ? eng::Point{float(u == 296 ? 1056 - 576 : 1536 - 576), float(u == 296 ? 876 : 1116)}
+                   : eng::Point{float(v - u), float((u + v) / 2 + 60)};
+    }
     bool stands(int id) const { return city().placedBuilding(id); }
+    // The time above the first building that is being worked on; "" when there is none.
+    std::string countdown() const {
+        for (eng::Node* node : tour.rig->at("bg_city:24999")->children())
+            if (auto* label = dynamic_cast<eng::Label*>(node);
+                label && label->visible() && label->text()[2] == ':')
+                return label->text();
+        return "";
+    }
 
 private:
     static constexpr eng::Point Foot{0, 60};

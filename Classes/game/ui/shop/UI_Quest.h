@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/Node.h"
 #include "game/ui/Single.h"
 
 #include <map>
@@ -22,9 +23,12 @@ public:
     void showreward(int task);
     void guidemode();
     void run();
-    void ShowWeatherEffect();
+    void ShowWeatherEffect(); // over the city
     void stopmusic();
 
     std::vector<int> currentTasks, finishedTasks, battleTasks;
     std::map<int, int> dayTaskProgress;
+
+private:
+    eng::Weak<eng::Node> weather;
 };
