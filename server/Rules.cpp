@@ -158,10 +158,10 @@ static int32_t weatherAt(int32_t cell, int64_t now) {
 }
 
 void Rules::produce(const Player& player, City& city, int64_t now) const {
-    city.weather = weatherAt(city.cell, now);
     const double hours = double(now - city.counted) / HourMs * speed;
     city.counted = now;
     if (hours <= 0) return;
+    city.weather = weatherAt(city.cell, now);
     const Economy economy = this->economy(player, city);
     // Full stores take in nothing more, but lose nothing either.
     auto fill = [&](double Goods::*kind) {
