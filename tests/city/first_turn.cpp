@@ -13,7 +13,7 @@ protected:
         : tour({.home = "", .pictures = getenv("SHOTS") ? getenv("SHOTS") : "", .speed = 0.04}),
           player(tour) {
         tour.enterGame();
-        player.open();
+        tour.goToCity();
     }
     ~FirstTurn() override { EXPECT_EQ(tour.faults(), 0); }
 

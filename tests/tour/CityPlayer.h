@@ -12,11 +12,6 @@ class CityPlayer {
 public:
     explicit CityPlayer(Tour& tour) : tour(tour) {}
 
-    void open() {
-        if (HUD::getInstance()->showsMap) tour.tap("ui_hud:1060");
-        tour.opens("bg_city");
-        tour.run(0.5);
-    }
     UI_City& city() const { return *UI_City::getInstance(); }
 
     // Chooses a new building: the tab of the menu, and the building's id.

@@ -47,13 +47,15 @@ static void growCity(UserCity& city) {
     for (const int id : ids) {
         const eng::Point place = CityPlayer::lot(int(uniqueId - 900000));
         city.buildingList.push_back({id, int(place.x), int(place.y), ++uniqueId});
-        if (id == 10507 || id == 11604)
-            city.timerList.push_back({.id = uniqueId,
-                                      .begin = now - 900'000,
-                                      .finish = now + (id == 10507 ? 760'000 : 5'000'000),
-                                      .kind = TimerBuild,
-                                      .para1 = id + 1});
     }
+    // The city wall grows, and a factory.
+    for (const UserBuilding& building : city.buildingList)
+        if (building.series() == series::Wall || building.id == 10507)
+            city.timerList.push_back({.id = building.uniqueId,
+                                      .begin = now - 900'000,
+                                      .finish = now + 60'000 * building.series() - 5'500'000,
+                                      .kind = TimerBuild,
+                                      .para1 = building.id + 1});
 }
 
 static void openPanel(Tour& tour, CityPlayer& player, int building) {
@@ -65,7 +67,7 @@ static void openPanel(Tour& tour, CityPlayer& player, int building) {
 
 static const Area city("city", 3, [](Tour& tour) {
     CityPlayer player(tour);
-    player.open();
+    tour.goToCity();
     tour.shot("empty");
     lookAtMenu(tour);
     buildFirst(tour, player);

@@ -28,6 +28,7 @@ void UI_Accelerator::initcontrols() {
 void UI_Accelerator::showupgradelayout(int buildingId) {
     const GameBuilding* next = QV7GameDataSys::GetInstance()->GetGameBuildingByID(buildingId + 1);
     const UserCity* city = QV7UserDataSys::GetInstance()->GetCurrentCity();
+    unload();
     if (!next || !city || !show()) return;
     nextId = next->bid;
     content->need<eng::ImageView>("1")->load("building/1-" + std::to_string(next->series) + ".png");

@@ -127,7 +127,7 @@ eng::ImageView* UI_City::marker(const eng::ImageView* image) {
 }
 
 bool UI_City::isNew(eng::ImageView* image) const {
-    return !buildings.contains(image) && !works.contains(image);
+    return !isFixed(image) && !buildings.contains(image) && !works.contains(image);
 }
 
 std::vector<eng::ImageView*> UI_City::images() const {
@@ -271,7 +271,7 @@ void UI_City::showupgradelist() {
         for (const _timer& timer : city->timerList)
             if (timer.kind == TimerBuild) beginWork(imageOfWork(timer, before), timer.id);
     for (eng::ImageView* image : images())
-        if (isNew(image) && !isFixed(image)) remove(image);
+        if (isNew(image)) remove(image);
     reset_building_zorder();
 }
 
@@ -287,7 +287,7 @@ eng::ImageView* UI_City::imageOfWork(const _timer& timer, const std::map<eng::Im
 
 void UI_City::update() {
     constexpr size_t AskedAtOnce = 5;
-    if (!shownCity()) return;
+    if (!requestPending) finished.clear(); // whatever came of the question, it is over
     for (const auto& [image, work] : works) {
         if (!work.timer) continue;
         const int64_t left = secondsLeft(image);
@@ -301,6 +301,7 @@ void UI_City::update() {
 }
 
 void UI_City::SmartTimerFinish() {
+    requestPending = false;
     for (const int64_t timer : std::exchange(finished, {})) {
         const auto work =
             std::ranges::find_if(works, [&](const auto& entry) { return entry.second.timer == timer; });

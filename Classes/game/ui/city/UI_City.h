@@ -56,7 +56,7 @@ public:
     using Screen::root;
     eng::ImageView* selectedBuilding = nullptr;
     int selectedId = 0;          // series x 100 + level
-    bool requestPending = false; // a speed-up, or the refresh after a timer's end, is under way
+    bool requestPending = false; // a speed-up, or the question about finished work, is under way
 
 private:
     struct Work {
@@ -135,11 +135,11 @@ private:
     std::map<std::pair<int, int>, int> grid; // 1: can be built on
     int newId = 0;                           // the building that was put down last
 
-    bool fits = true;             // the selected building can stand where it is
-    eng::Point startPlace;        // where it stood when it was selected
-    eng::Point lastValid;         // where it could stand before
-    eng::Point reached;           // how much of the finger's way it has followed
-    eng::Widget* began = nullptr; // what the finger came down on
+    bool fits = true;      // the selected building can stand where it is
+    eng::Point startPlace; // where it stood when it was selected
+    eng::Point lastValid;  // where it could stand before
+    eng::Point reached;    // how much of the finger's way it has followed
+    bool touching = false, panning = false;
+    eng::ImageView* began = nullptr; // what the finger came down on, null for the ground
     eng::Point fingerStart, finger, panned;
-    bool panning = false;
 };

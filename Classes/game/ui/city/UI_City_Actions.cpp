@@ -24,15 +24,15 @@ bool UI_City::isSelecting() const { return places && places->visible(); }
 
 void UI_City::buildmanager(eng::ImageView* image) {
     if (!image) return;
-    eng::ImageView* before = selectedBuilding;
-    if (!isSelecting() || before != image) startPlace = lastValid = image->pos();
-    places->setVisible(true);
-    selectedBuilding = image;
+    eng::ImageView* before = std::exchange(selectedBuilding, image);
     if (before && before != image) {
+        if (!fits) before->setPos(lastValid);
         keepPlace(before);
         calm(before);
         if (isNew(before)) remove(before);
     }
+    if (!isSelecting() || before != image) startPlace = lastValid = image->pos();
+    places->setVisible(true);
     reset_building_zorder();
     if (works.contains(image)) {
         showHaste(secondsLeft(image));
@@ -61,16 +61,16 @@ void UI_City::offerTools() {
                                          Quartermaster, Laboratory,   Embassy, Wall};
     constexpr int HighestLevel = 10, HighestClub = 5, MilitaryBase = 2;
     const int kind = selectedId / 100, level = selectedId % 100;
-    const bool stands = badge(selectedBuilding)->visible(), works = this->works.contains(selectedBuilding);
+    const bool stands = badge(selectedBuilding)->visible(), busy = works.contains(selectedBuilding);
     const bool managed = stands && std::ranges::count(withScreen, kind);
 
     HUD* hud = HUD::getInstance();
-    hud->showtools(managed ? (works ? HUD::ManagedWorking : HUD::Managed)
-                           : (works ? HUD::PlainWorking : HUD::Plain),
+    hud->showtools(managed ? (busy ? HUD::ManagedWorking : HUD::Managed)
+                           : (busy ? HUD::PlainWorking : HUD::Plain),
                    selectedBuilding);
     if (!hud->root) return;
     eng::Widget* upgrade = hud->tool(HUD::UpgradeTool);
-    const bool orders = !stands && !works; // a new building
+    const bool orders = isNew(selectedBuilding);
     upgrade->need<eng::Widget>("#upgradetext")->setVisible(!orders);
     upgrade->need<eng::Widget>("#buildtext")->setVisible(orders);
     const UserCity* city = shownCity();

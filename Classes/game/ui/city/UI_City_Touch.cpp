@@ -17,39 +17,37 @@ eng::Point design(const eng::Point& view) { return {view.x, eng::Stage::designSi
 
 void UI_City::shareTouchBegan(const eng::Point& point) {
     fingerStart = finger = reached = design(point);
+    touching = true;
     panning = false;
-    began = ground;
-    for (eng::ImageView* image : images())
-        if (image->publicHitTest(finger)) {
-            began = image;
-            if (!isFixed(image) && !(image == selectedBuilding && isSelecting())) snap(image);
-            return;
-        }
+    const auto all = images();
+    const auto hit = std::ranges::find_if(all, [&](auto* image) { return image->publicHitTest(finger); });
+    began = hit == all.end() ? nullptr : *hit;
+    if (began && !isFixed(began) && !(began == selectedBuilding && isSelecting())) snap(began);
 }
 
 void UI_City::shareTouchMoved(const eng::Point& point) {
     finger = design(point);
-    if (began && (began == ground || !isSelecting()))
+    if (!touching) return;
+    if (!began || !isSelecting())
         pan();
-    else if (began && began == selectedBuilding)
+    else if (began == selectedBuilding)
         drag();
 }
 
 void UI_City::shareTouchEnded(const eng::Point& point) {
     finger = design(point);
-    const eng::Widget* from = std::exchange(began, nullptr);
-    if (std::exchange(panning, false) || !from) return;
-    for (eng::ImageView* image : images()) {
-        if (image != from) continue;
-        const bool dragged = image == selectedBuilding && isSelecting();
-        if (dragged || image->publicHitTest(finger)) return touchbuilding(image);
-    }
-    touchimage();
+    eng::ImageView* image = std::exchange(began, nullptr);
+    if (!std::exchange(touching, false) || std::exchange(panning, false)) return;
+    const bool dragged = image && image == selectedBuilding && isSelecting();
+    if (dragged || (image && image->publicHitTest(finger)))
+        touchbuilding(image);
+    else
+        touchimage();
 }
 
 void UI_City::shareTouchCanceled(const eng::Point&) {
     began = nullptr;
-    panning = false;
+    touching = panning = false;
 }
 
 void UI_City::shareTouchesMoved(const eng::Touch& first, const eng::Touch& second) {

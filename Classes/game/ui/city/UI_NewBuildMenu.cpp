@@ -27,12 +27,12 @@ bool manyAllowed(int series) { return series == series::Dwelling || series == se
 
 std::vector<int> buildingsOn(int tab, const UserCity& city) {
     using enum series::Series;
-    std::vector<int> kinds =
-        tab == 1   ? std::vector<int>{Dwelling, Farm, Steelworks, Refinery, AluminiumWorks, Warehouse}
-        : tab == 2 ? std::vector<int>{Headquarters, Club, ArmsFactory, Quartermaster, Laboratory}
-                   : std::vector<int>{Hospital, Embassy, Airfield, RailDepot};
+    static const std::vector<int> tabs[] = {{Dwelling, Farm, Steelworks, Refinery, AluminiumWorks, Warehouse},
+                                            {Headquarters, Club, ArmsFactory, Quartermaster, Laboratory},
+                                            {Hospital, Embassy, Airfield, RailDepot}};
+    std::vector<int> kinds = tabs[tab - 1];
     const GameCity* site = QV7GameDataSys::GetInstance()->GetGameCityByID(city.templateId);
-    if (tab == 3 && site && (site->citytype == 2 || site->citytype == 3))
+    if (tab == Tabs && site && (site->citytype == 2 || site->citytype == 3))
         kinds.push_back(Dockyard); // by the water
     return kinds;
 }
@@ -54,6 +54,7 @@ void UI_NewBuildMenu::initcontrols() {
     list = root->need<eng::ScrollView>("1000");
     model = list->need<eng::Widget>("10000");
     root->onTouch(this, &UI_NewBuildMenu::touchlayout);
+    onTap(root->need<eng::Widget>("#close"), [this] { closemenu(); });
     for (const char* tab : {"1", "2", "3"})
         root->need<eng::Button>(tab)->onTouch(this, &UI_NewBuildMenu::touchimage);
 }
