@@ -81,10 +81,11 @@ void CMiniMap::drawDots() {
     for (Layer& layer : layers) layer.batch->quads().clear();
     const CMap* map = hub().map;
     if (!map) return;
-    centre = {std::trunc(map->m_ptViewCentre.x), std::trunc(map->m_ptViewCentre.y)};
-    const int left = int(centre.x) - Reach, bottom = int(centre.y) - Reach;
-    const int right = std::min(left + 2 * Reach, map->width - 1),
-              top = std::min(bottom + 2 * Reach, map->height - 1);
+    centreX = int(map->m_ptViewCentre.x);
+    centreY = int(map->m_ptViewCentre.y);
+    const int left = centreX - Reach, bottom = centreY - Reach;
+    const int right = std::min(centreX + Reach, map->width - 1);
+    const int top = std::min(centreY + Reach, map->height - 1);
     for (int y = std::max(bottom, 0); y < top; ++y)
         for (int x = std::max(left, 0); x < right; ++x)
             if (const Dot kind = dotOf(x + y * map->width); kind != Dots) add(kind, x, y);
@@ -94,7 +95,7 @@ void CMiniMap::drawDots() {
 }
 
 void CMiniMap::add(Dot kind, int x, int y) {
-    const int dx = x - int(centre.x), dy = y - int(centre.y);
+    const int dx = x - centreX, dy = y - centreY;
     const Point place{float(7 * (dx - dy) / 2), std::trunc(float(2 * (dx + dy)) * 0.85f)};
     eng::Quad quad = layers[kind].dot;
     for (eng::Vertex* corner : {&quad.tl, &quad.bl, &quad.tr, &quad.br}) {

@@ -58,7 +58,7 @@ private:
     eng::Ptr<eng::TextNode> m_pCoordLabel;
     std::array<Layer, Dots> layers;
     std::vector<Capital> m_listClubCapitals;
-    eng::Point centre; // cell
+    int centreX = 0, centreY = 0; // cell
     bool m_bExpanded = false;
     bool m_bPaused = false;
     bool s_bDragged = false; // by the finger that is down

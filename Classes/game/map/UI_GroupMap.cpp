@@ -12,7 +12,6 @@
 #include "game/ui/HUD.h"
 #include "game/ui/UI_Commonbg.h"
 #include "game/ui/UI_NewGuide.h"
-#include "game/ui/UI_NumberPad.h"
 #include "game/ui/group/UI_Groupinfo.h"
 #include "game/ui/loading/UI_Loading.h"
 #include "game/ui/march/UIMarch.h"
@@ -56,15 +55,14 @@ const GameGroupMap* UI_GroupMap::regionOf(int area) {
 }
 
 void UI_GroupMap::initcontrols() {
-    auto* place = root->need<eng::Widget>("10000/1500");
-    xLabel = place->need<eng::Label>("200");
-    yLabel = place->need<eng::Label>("300");
-    const auto type = [](eng::Label* number) {
-        UI_NumberPad::getInstance()->onclicknumberinputcontrolls(number, UI_NumberPad::ForMap, Side - 1, 0);
-    };
-    onTap(place->need<eng::Widget>("100"), [this] { jump(); });
-    onTap(place->need<eng::Widget>("400"), [=, this] { type(xLabel); });
-    onTap(place->need<eng::Widget>("500"), [=, this] { type(yLabel); });
+    auto* panel = root->need<eng::Widget>("10000/1500");
+    place = {panel->need<eng::Label>("200"), panel->need<eng::Label>("300")};
+    onTap(panel->need<eng::Widget>("400"), [this] { place.type(place.x); });
+    onTap(panel->need<eng::Widget>("500"), [this] { place.type(place.y); });
+    onTap(panel->need<eng::Widget>("100"), [this] {
+        place.jump();
+        UI_Commonbg::getInstance()->closemenu(0);
+    });
     detail = root->need<eng::Widget>("20000");
     onTap(detail->need<eng::Widget>("1050"), [this] { closeDetail(); });
 
@@ -100,9 +98,9 @@ void UI_GroupMap::closemenu() {
 
 // -- The picture
 
-eng::Sprite* UI_GroupMap::put(const std::string& picture, Point place, int z) {
+eng::Sprite* UI_GroupMap::put(const std::string& picture, Point at, int z) {
     auto* sprite = make<eng::Sprite>("groupmap/" + picture + ".png");
-    sprite->setPos(place);
+    sprite->setPos(at);
     mapLayer->addChild(sprite, z);
     return sprite;
 }
@@ -168,17 +166,16 @@ void UI_GroupMap::initTerminal() {
 void UI_GroupMap::initCurrentPosition() {
     const Point centre = hub().map ? hub().map->m_ptViewCentre : Point{};
     const int x = int(centre.x), y = int(centre.y);
-    xLabel->setText(std::to_string(x));
-    yLabel->setText(std::to_string(y));
+    place.show(x, y);
     pointer = put("Pointer", placeOfCell(x, y) - Point{0, PointerDrop}, Pointer);
     pointer->setAnchor({0.5f, 0});
 }
 
 // -- Fingers on the map
 
-const UI_GroupMap::Region* UI_GroupMap::regionAt(Point place) const {
+const UI_GroupMap::Region* UI_GroupMap::regionAt(Point at) const {
     for (const Region& region : regions) {
-        const float column = (place.x - region.corner.x) / Scale, row = (region.corner.y - place.y) / Scale;
+        const float column = (at.x - region.corner.x) / Scale, row = (region.corner.y - at.y) / Scale;
         const eng::Image& picture = *region.picture;
         const bool isInside = column >= 1 && row >= 1 && column <= picture.width() && row <= picture.height();
         if (isInside && picture.colorAt(column, row) > 0xFFFFFF) return &region;
@@ -201,8 +198,7 @@ void UI_GroupMap::movePointer(Point finger) {
     int x, y;
     pointer->setPos(finger + above);
     cellAt(pointer->pos(), x, y);
-    xLabel->setText(std::to_string(x));
-    yLabel->setText(std::to_string(y));
+    place.show(x, y);
 }
 
 void UI_GroupMap::touchmap(eng::Widget* sender, int event) {
@@ -220,12 +216,6 @@ void UI_GroupMap::touchmap(eng::Widget* sender, int event) {
         if (event == eng::Ended && lit && !isMoved) showDetail(*lit->record);
         light(nullptr);
     }
-}
-
-void UI_GroupMap::jump() {
-    const int x = std::atoi(xLabel->text().c_str()), y = std::atoi(yLabel->text().c_str());
-    if (hub().map) hub().map->MovotoTarget(x, y);
-    UI_Commonbg::getInstance()->closemenu(0);
 }
 
 // -- A region and its groups

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/gfx/Image.h"
+#include "game/map/PlaceFields.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Single.h"
 
@@ -11,7 +12,6 @@
 
 namespace eng {
 class ClipNode;
-class Label;
 class Sprite;
 } // namespace eng
 struct GameGroupMap;
@@ -55,19 +55,18 @@ private:
     void initPlayerCitys();
     void initTerminal();
     void initCurrentPosition();
-    eng::Sprite* put(const std::string& picture, eng::Point place, int z);
+    eng::Sprite* put(const std::string& picture, eng::Point at, int z);
     eng::Sprite* tint(const Region& region, bool isLit) const;
 
-    const Region* regionAt(eng::Point place) const;
+    const Region* regionAt(eng::Point at) const;
     void light(const Region* region);
     void movePointer(eng::Point finger);
     void touchmap(eng::Widget* sender, int event);
-    void jump();
     void showDetail(const GameGroupMap& region);
     void closeDetail();
     void touchgroup(eng::Widget* row, int event);
 
-    eng::Label *xLabel = nullptr, *yLabel = nullptr;
+    PlaceFields place;
     eng::Widget* detail = nullptr;
     eng::Node* mapLayer = nullptr;
     eng::Sprite* pointer = nullptr;

@@ -8,27 +8,19 @@
 #include "game/net/CMainLoop.h"
 #include "game/ui/CommmonOp.h"
 #include "game/ui/HUD.h"
-#include "game/ui/UI_NumberPad.h"
-
-#include <cstdlib>
 
 using namespace eng::act;
 
 void UI_StrategyMap::initcontrols() {
-    x = root->need<eng::Label>("1/100");
-    y = root->need<eng::Label>("2/100");
+    place = {root->need<eng::Label>("1/100"), root->need<eng::Label>("2/100")};
     clock = root->need<eng::Label>("5");
     wars = root->need<eng::Widget>("1000");
     groups = root->need<eng::Widget>("2000");
-    for (const auto& [image, number] : {std::pair{"1", x}, {"2", y}})
-        onTap(root->need<eng::Widget>(image), [number = number] {
-            UI_NumberPad::getInstance()->onclicknumberinputcontrolls(number, UI_NumberPad::ForMap, 599, 0);
-        });
+    onTap(root->need<eng::Widget>("1"), [this] { place.type(place.x); });
+    onTap(root->need<eng::Widget>("2"), [this] { place.type(place.y); });
     onTap(root->need<eng::Widget>("3"), [this] { showjuntuanfengbu(); });
     onTap(root->need<eng::Widget>("4"), [this] { showzhanshifengbu(); });
-    onTap(root->need<eng::Widget>("6"), [this] {
-        if (hub().map) hub().map->MovotoTarget(std::atoi(x->text().c_str()), std::atoi(y->text().c_str()));
-    });
+    onTap(root->need<eng::Widget>("6"), [this] { place.jump(); });
     onTap(root->need<eng::Widget>("7"), [this] { closemenu(); });
 }
 
@@ -36,8 +28,7 @@ void UI_StrategyMap::showstrategymap() {
     if (!show()) return;
     const UserCity* city = QV7UserDataSys::GetInstance()->GetCurrentCity();
     if (!city) return;
-    x->setText(std::to_string(city->x));
-    y->setText(std::to_string(city->y));
+    place.show(city->x, city->y);
     update();
     root->play(forever(after(1, [this] { update(); })));
     setWorldVisible(false);

@@ -1,11 +1,8 @@
 #pragma once
 
+#include "game/map/PlaceFields.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Single.h"
-
-namespace eng {
-class Label;
-} // namespace eng
 
 // The small map, large on a screen of its own.
 class UI_StrategyMap : public Single<UI_StrategyMap>, public Screen {
@@ -23,6 +20,7 @@ private:
     void toggle(eng::Widget* list, eng::Widget* other);
     void setWorldVisible(bool visible);
 
-    eng::Label *x = nullptr, *y = nullptr, *clock = nullptr;
+    PlaceFields place;
+    eng::Label* clock = nullptr;
     eng::Widget *wars = nullptr, *groups = nullptr;
 };
