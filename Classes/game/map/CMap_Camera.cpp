@@ -18,7 +18,6 @@ using eng::Sprite;
 
 namespace {
 
-constexpr float HalfCell = 212, CellHeight = 216; // at zoom 1
 constexpr Point AboveMiddle{0, 0.3f * CellHeight};
 constexpr float ScreenHeight = 1080;
 constexpr float Smallest = 1, Largest = 1.5f; // zoom

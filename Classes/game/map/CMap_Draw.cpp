@@ -25,7 +25,6 @@ namespace {
 constexpr int ViewCols = 20, ViewRows = 20; // cells of the window
 constexpr size_t MostNames = 100;
 constexpr float NameMargin = 16;
-constexpr float HalfCell = 212, CellHeight = 216; // at zoom 1
 constexpr int LevelPictures = 21;
 
 eng::Ptr<eng::SpriteBatch> batch(const std::string& picture, int capacity = 100) {
@@ -256,10 +255,11 @@ int CMap::showNPCCityName(int x, int y) {
     constexpr int Reach = 15;
     const size_t before = namesShown;
     for (const _city& city : m_listCities) {
-        if (!cell(city.cell)) continue;
-        if (std::abs(city.cell % width - x) >= Reach || std::abs(city.cell / width - y) >= Reach) continue;
+        const int cityX = city.cell % width, cityY = city.cell / width;
+        if (std::abs(cityX - x) >= Reach || std::abs(cityY - y) >= Reach) continue;
         const UserGrid* grid = QV7UserDataSys::GetInstance()->GetUserGridByID(city.cell);
-        if (!grid) continue;
+        // The areas of a map that is entered again stand twice in the list.
+        if (!grid || !cell(city.cell) || IsInCity(cityX, cityY) != &city) continue;
         const std::string name = LangTable::getInstance()->getString("cityname", city.name);
         showName(city.cell, name == " " ? city.name : name, grid->colour);
     }

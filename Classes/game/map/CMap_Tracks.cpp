@@ -79,11 +79,13 @@ MapCellView& CMap::carriersOf(int cell) {
 
 void CMap::AddArrow(int64_t troopId, int kind, const std::vector<int>& route, int64_t begin, int64_t finish) {
     if (route.empty() || !std::ranges::all_of(route, [this](int id) { return cell(id); })) return;
-    const _trooptrack& track =
-        m_mapTroopTracks.try_emplace(troopId, _trooptrack{route, kind, begin, finish}).first->second;
+    const auto [track, isNew] =
+        m_mapTroopTracks.try_emplace(troopId, _trooptrack{route, kind, begin, finish});
+    if (!isNew) return; // its way is shown
+    const int shift = track->second.isEnemy() ? MapPieces::EnemyShift : 0;
     walk(route, width, [&](Cell at, int piece) {
         MapCellView& carried = carriersOf(at.x + at.y * width);
-        if (track.isEnemy()) piece <<= MapPieces::EnemyShift;
+        piece <<= shift;
         carried.left->m_nArrowMask |= piece | MapPieces::LeftCarrier;
         carried.right->m_nArrowMask |= piece | MapPieces::RightCarrier;
     });

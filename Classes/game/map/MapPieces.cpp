@@ -1,6 +1,7 @@
 #include "game/map/MapPieces.h"
 
 #include "engine/scene/Stage.h"
+#include "game/map/MapTypes.h"
 
 #include <cstdlib>
 #include <utility>
@@ -8,8 +9,6 @@
 using eng::Sprite;
 
 namespace {
-
-constexpr float HalfCell = 212, CellHeight = 216; // at zoom 1
 
 enum Flip { Plain = 0, Sideways = 1, Upright = 2, Both = 3 };
 

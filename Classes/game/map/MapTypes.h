@@ -5,6 +5,9 @@
 #include <utility>
 #include <vector>
 
+// How large a cell shows at zoom 1.
+constexpr float HalfCell = 212, CellHeight = 216;
+
 // One cell of the map file. A tile is a group of pictures in the sprite library, its variant one of them.
 struct MapCell {
     int32_t nGroundTile = 0; // decides the terrain; 0: sea
