@@ -175,6 +175,24 @@ static int beside(int cell, int side) {
     }
 }
 
+// `from` offers its way to the cell. True when a known way has become cheaper.
+inline bool SearchRoad::UpdatePointInfo(int id, int from, bool discover) {
+    Cell& cell = m_aCells[id];
+    const int soFar = m_aCells[from].cost;
+    if (cell.cost < 0) {
+        if (id == m_nEnd || (discover && cell.cost == Unseen)) reach(id, from);
+        return false;
+    }
+    const int weight = m_aWeights[cell.ground], cost = soFar + weight, former = cell.origin;
+    if (cost >= cell.cost || former == from || !soFar) return false;
+    cell.cost = cost;
+    cell.origin = from;
+    // The former neighbour could offer nothing while the way was its own. Now it may beat the new one.
+    const int otherwise = m_aCells[former].cost;
+    if (otherwise && otherwise + weight < cost) m_News.add(former);
+    return true;
+}
+
 // The cell offers its way to its neighbours, and discovers those that nobody has seen.
 void SearchRoad::GetSerNewWay(int cell) {
     for (int side = 0; side < Sides; ++side)
@@ -193,24 +211,6 @@ void SearchRoad::passOn(int cell) {
         const int next = beside(at, side++);
         if (next >= 0 && UpdatePointInfo(next, at, false)) m_vecSteps.push_back({next, 0});
     }
-}
-
-// `from` offers its way to the cell. True when a known way has become cheaper.
-bool SearchRoad::UpdatePointInfo(int id, int from, bool discover) {
-    Cell& cell = m_aCells[id];
-    const int soFar = m_aCells[from].cost;
-    if (cell.cost < 0) {
-        if (id == m_nEnd || (discover && cell.cost == Unseen)) reach(id, from);
-        return false;
-    }
-    const int weight = m_aWeights[cell.ground], cost = soFar + weight, former = cell.origin;
-    if (cost >= cell.cost || former == from || !soFar) return false;
-    cell.cost = cost;
-    cell.origin = from;
-    // The former neighbour could offer nothing while the way was its own. Now it may beat the new one.
-    const int otherwise = m_aCells[former].cost;
-    if (otherwise && otherwise + weight < cost) m_News.add(former);
-    return true;
 }
 
 // The end, or a cell that nobody has seen.
