@@ -15,6 +15,7 @@
 #include "game/ui/CommmonOp.h"
 #include "game/ui/HUD.h"
 #include "game/ui/UI_Login.h"
+#include "game/ui/UI_NewUser.h"
 #include "game/ui/group/UI_Chat.h"
 #include "game/ui/loading/UI_Loading.h"
 
@@ -155,5 +156,6 @@ void MainScene::finishloading() {
     UI_Loading::getInstance()->closemenu();
     UI_Login::getInstance()->gameLoaded = true;
     isLoading = false;
+    UI_NewUser::getInstance()->isIdle = true; // who comes back from now on has the news told like everybody
     ProcessRefreshPlayerinfo(keptPlayerInfo);
 }
