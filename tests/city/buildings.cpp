@@ -251,3 +251,17 @@ TEST(CityView, WhatLeavesTheCityLeavesTheSelectionToo) {
     EXPECT_EQ(game.view.placedBuilding(11501), nullptr);
     EXPECT_TRUE(game.view.placedBuilding(11601));
 }
+
+TEST(CityView, AnOrderWaitsForTheAnswerToAnother) {
+    City game;
+    game.city->crop = game.city->steel = game.city->metal = game.city->oil = 1000;
+    game.stand({at(Farm, 11501, 12)});
+    hub().game->ready = false;
+    game.view.buildnewbuilding(10201);
+    EXPECT_TRUE(game.view.buildupgrade(false));
+    game.run(0.5);
+    EXPECT_EQ(game.asked(), "");
+    hub().game->ready = true;
+    game.run(0.5);
+    EXPECT_EQ(game.asked(), "31:0 ");
+}

@@ -57,7 +57,7 @@ TEST_F(FirstTurn, FromAnEmptyCityToItsFifthBuilding) {
     player.build(1, 11501, farm);
     tour.until([&] { return player.countdown() != ""; }, "the farm rises");
     const std::string begun = player.countdown();
-    tour.run(1.1);
+    tour.run(2.2);
     EXPECT_LT(player.countdown(), begun);
     EXPECT_GT(player.countdown(), "00:04:00");
     EXPECT_FALSE(player.stands(11501));

@@ -6,6 +6,7 @@
 #include "game/ui/Single.h"
 
 #include <cstdint>
+#include <functional>
 #include <map>
 #include <utility>
 #include <vector>
@@ -109,6 +110,7 @@ private:
     void keepPlace(eng::ImageView* image);
     void endMoving();
     bool builddependence_check(int id) const;
+    void order(std::function<void()> request, int patience = 20);
 
     // Fingers
     void touchbuilding(eng::ImageView* image);

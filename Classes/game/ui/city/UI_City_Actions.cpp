@@ -3,6 +3,7 @@
 #include "game/data/QV7GameDataSys.h"
 #include "game/data/UI_DataSimulate.h"
 #include "game/net/CMainLoop.h"
+#include "game/net/LoginPresenter.h"
 #include "game/ui/HUD.h"
 #include "game/ui/UI_Guide.h"
 #include "game/ui/UI_Mask.h"
@@ -159,6 +160,12 @@ void UI_City::TouchHUDToCloseBuildMode() {
 
 // -- Ordering
 
+// The server takes one order at a time, and another would be lost. So it waits a moment.
+void UI_City::order(std::function<void()> request, int patience) {
+    if (!hub().game || hub().game->ready || !patience) return request();
+    root->play(after(0.1f, [=, this] { order(request, patience - 1); }));
+}
+
 bool UI_City::builddependence_check(int id) const {
     const UI_DataSimulate* rules = UI_DataSimulate::getInstance();
     const GameBuilding* building = record(id);
@@ -202,10 +209,12 @@ bool UI_City::buildupgrade(bool atOnce) {
         return false;
     }
     const int x = int(image->pos().x), y = int(image->pos().y);
-    if (const UserBuilding* building = buildingOf(image)) {
-        hub().DoBuildBuilding(cityId, building->id + 1, building->x, building->y, x, y, atOnce);
+    if (const UserBuilding* known = buildingOf(image)) {
+        order([=, city = cityId, building = *known] {
+            hub().DoBuildBuilding(city, building.id + 1, building.x, building.y, x, y, atOnce);
+        });
     } else if (isNew(image)) {
-        hub().DoBuildBuilding(cityId, newId, x, y, x, y, false);
+        order([=, city = cityId, id = newId] { hub().DoBuildBuilding(city, id, x, y, x, y, false); });
         works[image] = {};
     } else {
         return false;
@@ -217,10 +226,11 @@ bool UI_City::buildupgrade(bool atOnce) {
 }
 
 void UI_City::dodegradebuilding() {
-    const UserBuilding* building = getmanagebuilding();
-    if (!building) return;
-    const eng::Point at = selectedBuilding->pos();
-    hub().DoDegradeBuilding(cityId, building->id, building->x, building->y, int(at.x), int(at.y), true);
+    const UserBuilding* known = getmanagebuilding();
+    if (!known) return;
+    order([city = cityId, building = *known, at = selectedBuilding->pos()] {
+        hub().DoDegradeBuilding(city, building.id, building.x, building.y, int(at.x), int(at.y), true);
+    });
     UI_Mask::getInstance()->showbigmask();
     remove(selectedBuilding);
 }
@@ -229,7 +239,7 @@ void UI_City::stoptimer() {
     const auto work = works.find(selectedBuilding);
     if (work == works.end()) return;
     UI_Accelerator::getInstance()->source = UI_Accelerator::FromCity;
-    hub().DoCancleTime(work->second.timer);
+    order([timer = work->second.timer] { hub().DoCancleTime(timer); });
 }
 
 void UI_City::doaccelerate() {
@@ -238,7 +248,9 @@ void UI_City::doaccelerate() {
     const int minutes = int((secondsLeft(selectedBuilding) + 59) / 60);
     UI_Accelerator::getInstance()->source = UI_Accelerator::FromCity;
     requestPending = true;
-    hub().DoAccelerateTimer(work->second.timer, minutes, cityId, TimerBuild);
+    order([timer = work->second.timer, minutes, city = cityId] {
+        hub().DoAccelerateTimer(timer, minutes, city, TimerBuild);
+    });
     UI_Mask::getInstance()->showbigmask();
 }
 
