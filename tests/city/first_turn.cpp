@@ -94,3 +94,32 @@ TEST_F(FirstTurn, FromAnEmptyCityToItsFifthBuilding) {
     stands(11602);
     EXPECT_EQ(diamonds(), before - 2);
 }
+
+TEST_F(FirstTurn, ABuildingMovesAndGoes) {
+    const eng::Point first{760, 576}, second{1000, 456};
+    player.build(1, 11501, first);
+    tour.until([&] { return player.countdown() != ""; }, "the farm rises");
+    player.tap(first);
+    player.useTool(HUD::StopTool);
+    tour.answerBox(true);
+    tour.until([&] { return player.countdown() == ""; }, "the work stops");
+    EXPECT_EQ(player.city().selectedBuilding, nullptr);
+
+    player.build(1, 11501, first);
+    player.hasten(first);
+    stands(11501);
+    player.tap(first);
+    player.drag(second);
+    player.drop();
+    player.touchGround();
+    player.build(1, 11601, first); // the answer brings the server's view of the city
+    player.hasten(first);
+    stands(11601);
+    EXPECT_EQ(player.city().placedBuilding(11501)->pos(), second);
+
+    player.tap(second);
+    player.useTool(HUD::DemolishTool);
+    tour.answerBox(true);
+    tour.until([&] { return !player.stands(11501); }, "the farm is gone");
+    EXPECT_TRUE(player.stands(11601));
+}

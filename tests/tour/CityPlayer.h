@@ -52,6 +52,10 @@ public:
         tour.rig->tap(view(place - Foot));
         tour.run(0.3);
     }
+    void touchGround() {
+        tour.rig->tap({1500, 700});
+        tour.run(0.3);
+    }
     void useTool(int tool) { tour.tap("ui_hud:100/" + std::to_string(tool)); }
 
     // From the menu to the order.

@@ -2,7 +2,9 @@
 
 #include "game/data/QV7UserDataSys.h"
 #include "game/data/UI_DataSimulate.h"
+#include "game/data/UserSelfInfo.h"
 #include "game/net/Section.h"
+#include "game/ui/city/UI_SpeedUp.h"
 
 static void lookAtMenu(Tour& tour) {
     tour.tap("ui_hud:2100");
@@ -87,6 +89,7 @@ static const Area city("city", 3, [](Tour& tour) {
     tour.shot("upgrade-too-dear");
     tour.tap("ui_accelerator:10000/1000/6");
     player.tap(player.city().placedBuilding(10108)->pos());
+    tour.run(0.5); // the tools come in
     tour.shot("selected");
     player.tap(player.city().placedBuilding(10507)->pos());
     player.useTool(HUD::SpeedUp);
@@ -94,6 +97,10 @@ static const Area city("city", 3, [](Tour& tour) {
     tour.tap("ui_speedup:10000/1000/400/100000");
     tour.run(1);
     tour.shot("speed-up");
+    QV7UserDataSys::GetInstance()->GetSelfInfo()->itemCounts.clear();
+    UI_SpeedUp::getInstance()->RefreshItems();
+    tour.run(0.2);
+    tour.shot("speed-up-without-items");
     tour.tap("ui_speedup:10000/6000");
     player.city().TouchHUDToCloseBuildMode();
 
