@@ -63,6 +63,7 @@ void fillCity() {
 
 int main() {
     Shell shell;
+    shell.rig->drawAll();
     fillCity();
     UI_City& city = *UI_City::getInstance();
     city.loadbuildingdata();

@@ -12,6 +12,7 @@ constexpr int Specks = 50000, Places = 4000, Buildings = 60, Side = 24;
 
 struct Field : App {
     Rig rig{this};
+    Field() { rig.drawAll(); }
     bool launched() override { return true; }
     void frame(Scene* scene) {
         Stage::run(scene);

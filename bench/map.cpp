@@ -57,6 +57,7 @@ std::vector<Shown> shownBy(CMap& map) {
 
 int main() {
     MapRig rig;
+    rig.rig.drawAll();
     CMap& map = rig.map();
     auto drag = [&map, step = 0]() mutable {
         const float way = step++ % Steps < Steps / 2 ? 12 : -12;

@@ -32,6 +32,7 @@ std::string layoutText() {
 
 struct Lists : App {
     Rig rig{this};
+    Lists() { rig.drawAll(); }
     Ptr<Scene> shortOne, longOne;
     int frame = 0;
 

@@ -140,8 +140,16 @@ static void sendState(const Look& now) {
     stateKnown = true;
 }
 
+static bool isBlind = false, inFrame = false;
+void blind(bool on) { isBlind = on; }
+
 static void flush() {
     if (!count) return;
+    if (isBlind && inFrame && targets.size() == 1) { // pictures made on the way are needed later
+        count = 0;
+        ++calls;
+        return;
+    }
     Look now = look;
     now.copy = copies;
     if (copies) now.program = copyProgram;
@@ -193,6 +201,7 @@ void beginFrame(int w, int h, Size design) {
     int framebuffer = 0;
     glGetIntegerv(GL_FRAMEBUFFER_BINDING, &framebuffer);
     calls = 0;
+    inFrame = true;
     startTarget({unsigned(framebuffer), w, h, design, {}, {}});
     glViewport(0, 0, w, h);
     glDisable(GL_SCISSOR_TEST);
@@ -204,6 +213,7 @@ void beginFrame(int w, int h, Size design) {
 
 void endFrame() {
     flush();
+    inFrame = false;
     leaveTarget();
     lastCalls = calls;
 }

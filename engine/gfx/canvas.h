@@ -17,6 +17,9 @@ namespace canvas {
 void beginFrame(int targetW, int targetH, Size design);
 void endFrame();
 int drawCalls(); // of the last finished frame
+// Frames are worked out as ever, but nothing reaches the screen: for machines that draw in software, and
+// frames nobody looks at.
+void blind(bool);
 
 // The space and opacity of the node being drawn.
 void push(const Affine& toParent, int opacity = 255);

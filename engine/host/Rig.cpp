@@ -4,11 +4,12 @@
 #include "engine/core/clock.h"
 #include "engine/core/files.h"
 #include "engine/core/log.h"
+#include "engine/gfx/canvas.h"
 #include "engine/host/App.h"
 #include "engine/host/Screen.h"
 #include "engine/host/host.h"
-#include "engine/scene/Stage.h"
 #include "engine/scene/Layer.h"
+#include "engine/scene/Stage.h"
 #include "engine/scene/touch.h"
 #include "engine/ui/TouchRouter.h"
 #include "engine/ui/Widget.h"
@@ -24,14 +25,21 @@ namespace eng {
 struct Rig::Machine {
     Screen screen;
     double time = 0;
-    std::string ownFolder;  // the writable one, when the test named none
+    std::string ownFolder; // the writable one, when the test named none
     std::mutex guard;
     std::vector<std::string> lines, calls, sounds;
     std::vector<uint8_t> picture; // of the last frame, once asked for
+    bool drawsAll = false;
 
     const std::vector<uint8_t>& look() {
-        if (picture.empty()) picture = screen.pixels();
-        return picture;
+        if (!picture.empty()) return picture;
+        if (!drawsAll) {
+            canvas::blind(false);
+            screen.begin();
+            Stage::draw(screen.width(), screen.height());
+            canvas::blind(true);
+        }
+        return picture = screen.pixels();
     }
 };
 
@@ -49,11 +57,12 @@ Rig::Rig(App* app) : machine(std::make_unique<Machine>()) {
         std::string line = method;
         for (const std::string& arg : args) line += " " + arg;
         m.calls.push_back(line);
-        return false;  // whoever offers the method answers as ever
+        return false; // whoever offers the method answers as ever
     });
     audio::listen([&m](const std::string& file) { m.sounds.push_back(file); });
     clk::now(m.time);
     clk::fake(m.time);
+    canvas::blind(true);
     if (!m.screen.open("rig", 1920, 1080, true) || !app->launched()) {
         logLine("the rig cannot start");
         exit(1);
@@ -61,6 +70,7 @@ Rig::Rig(App* app) : machine(std::make_unique<Machine>()) {
 }
 
 Rig::~Rig() {
+    canvas::blind(false);
     readLog(nullptr);
     audio::listen(nullptr);
     host::carry(nullptr);
@@ -76,6 +86,11 @@ void Rig::step(int frames, double dt) {
         machine->screen.begin();
         Stage::frame(dt, machine->screen.width(), machine->screen.height());
     }
+}
+
+void Rig::drawAll() {
+    machine->drawsAll = true;
+    canvas::blind(false);
 }
 
 void Rig::run(double seconds) {
@@ -157,4 +172,4 @@ std::vector<std::string> Rig::log() {
 std::vector<std::string> Rig::sounds() { return std::exchange(machine->sounds, {}); }
 std::vector<std::string> Rig::hostCalls() { return std::exchange(machine->calls, {}); }
 
-}  // namespace eng
+} // namespace eng

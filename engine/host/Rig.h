@@ -16,7 +16,7 @@ struct Rig {
     explicit Rig(App* app);
     ~Rig();
 
-    void step(int frames = 1, double dt = 1 / 60.);  // moves the clock along; nothing sleeps
+    void step(int frames = 1, double dt = 1 / 60.); // moves the clock along; nothing sleeps
     void run(double seconds);
     double time();
     void setTime(double unixSeconds);
@@ -25,11 +25,13 @@ struct Rig {
     void move(int finger, Point view);
     void up(int finger);
     void tap(Point view);
-    bool tap(Widget* widget);  // false when something covers it
+    bool tap(Widget* widget); // false when something covers it
     void type(const std::string& text);
     void enter();
 
-    Widget* at(const std::string& path);  // "ui_mining:10000/50", tags or #names from a loaded root
+    // Only frames that somebody looks at are drawn, unless their drawing is to be measured.
+    void drawAll();
+    Widget* at(const std::string& path); // "ui_mining:10000/50", tags or #names from a loaded root
     bool shot(const std::string& png);
     Color pixel(Point view);
     // All since the last call.
@@ -40,4 +42,4 @@ private:
     std::unique_ptr<Machine> machine;
 };
 
-}  // namespace eng
+} // namespace eng

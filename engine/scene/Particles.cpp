@@ -18,11 +18,11 @@ struct Particles::Recipe {
     Value life, speed, size;
     float rate, angle, spread, gravity, duration;
     size_t most;
-    Rect from;  // centre and half extent of where they begin
+    Rect from; // centre and half extent of where they begin
     Color color;
 };
 struct Particles::Grain {
-    Point at, speed;  // in the space of the emitter's parent
+    Point at, speed; // in the space of the emitter's parent
     float age, life, size;
 };
 
@@ -76,10 +76,7 @@ void Particles::restart() {
 void Particles::emit(float dt) {
     const Recipe& r = *recipe;
     if (r.duration >= 0) dt = std::min(dt, r.duration - running);
-    if (dt <= 0) {
-        emitting = false;
-        return;
-    }
+    if (r.duration >= 0 && running >= r.duration) emitting = false;
     running += dt;
     owed += r.rate * dt;
     Affine place = parentTransform();
@@ -99,7 +96,7 @@ void Particles::draw() {
     if (!recipe) return;
     double now = Stage::time();
     float dt =
-        std::clamp(float(now - std::exchange(last, now)), 0.f, 0.1f);  // hidden meanwhile: goes on from there
+        std::clamp(float(now - std::exchange(last, now)), 0.f, 0.1f); // hidden meanwhile: goes on from there
     for (Grain& g : grains) {
         g.age += dt;
         g.speed.y += recipe->gravity * dt;
@@ -115,7 +112,7 @@ void Particles::draw() {
     float tall = picture->size().h / picture->size().w;
     for (const Grain& g : grains) {
         uint8_t alpha =
-            uint8_t(float(c.a) * std::min(1.f, (1 - g.age / g.life) * 2));  // fades in its second half
+            uint8_t(float(c.a) * std::min(1.f, (1 - g.age / g.life) * 2)); // fades in its second half
         float w = g.size / 2, h = w * tall;
         auto vertex = [&](float x, float y) {
             return Vertex{g.at.x + x * w,          g.at.y + y * h,         0, c.r, c.g, c.b, alpha,
@@ -128,4 +125,4 @@ void Particles::draw() {
     canvas::pop();
 }
 
-}  // namespace eng
+} // namespace eng

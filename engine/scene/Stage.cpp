@@ -15,9 +15,9 @@ namespace eng {
 static struct {
     Scene* scene = nullptr;
     Size design{1920, 1080};
-    double interval = 1 / 60., time = 0;
+    double interval = 1 / 60., time = 0, step = 0;
     bool stats = false, halted = false, resumed = false, ended = false;
-    double pace = 0;  // seconds a frame takes, smoothed
+    double pace = 0; // seconds a frame takes, smoothed
 } state;
 static std::vector<std::function<void()>>& beforeEachDraw = *new std::vector<std::function<void()>>;
 
@@ -46,8 +46,8 @@ int Stage::beforeDraw(std::function<void()> call) {
     return int(beforeEachDraw.size());
 }
 
-static void drawStats(double dt) {
-    state.pace += (dt - state.pace) * 0.1;
+static void drawStats() {
+    state.pace += (state.step - state.pace) * 0.1;
     char text[64];
     snprintf(text, sizeof text, "%.0f a second, %d draw calls", 1 / std::max(state.pace, 1e-3),
              canvas::drawCalls());
@@ -66,14 +66,17 @@ void Stage::frame(double dt, int targetW, int targetH) {
         ticks::schedules(dt);
         ticks::actions(dt);
     }
-    if (!state.halted && targetW > 0) {  // a handler may have halted it
-        for (size_t i = 0; i < beforeEachDraw.size(); ++i) beforeEachDraw[i]();
-        canvas::beginFrame(targetW, targetH, state.design);
-        if (state.scene) state.scene->visit();
-        if (state.stats) drawStats(dt);
-        canvas::endFrame();
-    }
+    state.step = dt;
+    if (!state.halted && targetW > 0) draw(targetW, targetH); // a handler may have halted it
     Ref::freeUnheld();
 }
 
-}  // namespace eng
+void Stage::draw(int targetW, int targetH) {
+    for (size_t i = 0; i < beforeEachDraw.size(); ++i) beforeEachDraw[i]();
+    canvas::beginFrame(targetW, targetH, state.design);
+    if (state.scene) state.scene->visit();
+    if (state.stats) drawStats();
+    canvas::endFrame();
+}
+
+} // namespace eng
