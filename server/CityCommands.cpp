@@ -133,12 +133,6 @@ Answer cancel(Game& game, Player& player, JsonView body) {
 }
 
 Answer speedUp(Game& game, Player& player, JsonView body) {
-    if (body.has("cname")) { // the same number renames a city
-        City* city = game.city(player, body["cityid"].big());
-        if (!city || body["cname"].text().empty()) return Answer::refused();
-        city->cname = body["cname"].text();
-        return {};
-    }
     auto work = game.findWork(player, body["timerid"].big());
     if (!work) return {}; // over already, so there is nothing to pay for
     const Timer& timer = *work->timer;
@@ -207,6 +201,14 @@ Answer buyPolicy(Game& game, Player& player, JsonView body) {
     return Answer::refused();
 }
 
+Answer rename(Game& game, Player& player, JsonView body) {
+    City* city = game.city(player, body["cityid"].big());
+    const std::string name = body["cname"].text();
+    if (!city || name.empty()) return Answer::refused();
+    city->cname = name;
+    return {};
+}
+
 Answer changeCapital(Game& game, Player& player, JsonView body) {
     City* city = game.city(player, body["cityid"].big());
     constexpr int Price = 500, Days = 7;
@@ -251,6 +253,7 @@ CommandTable cityCommands() {
         {cmd::UseNewPolicy, usePolicy},
         {cmd::CancelPolicy, endPolicy},
         {cmd::BuyPolicy, buyPolicy},
+        {cmd::ChangeCityName, rename},
         {cmd::ChangeCapital, changeCapital},
         {cmd::CommitAutoTransport, transport},
     };

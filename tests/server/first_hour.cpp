@@ -75,6 +75,12 @@ TEST_F(FirstHour, orders_that_break_a_rule_change_nothing) {
     EXPECT_FALSE(build(10201)); // both crews are at work
 }
 
+TEST_F(FirstHour, a_city_gets_another_name) {
+    EXPECT_TRUE(order(cmd::ChangeCityName, object({{"cname", "Port Hope"}})));
+    EXPECT_FALSE(order(cmd::ChangeCityName, object({{"cname", ""}})));
+    EXPECT_EQ(client.data(id, CityState)["cname"], "Port Hope");
+}
+
 TEST_F(FirstHour, work_can_be_given_up_or_paid_to_end) {
     ASSERT_TRUE(build(10201));
     const Json::Value timer = client.data(id, CityTimers)["tlist"][0]["timerid"];
