@@ -81,7 +81,7 @@ bool UI_DataSimulate::abandongridcheck(int32_t kind, int32_t cell) const {
 
 bool UI_DataSimulate::checktroopmax() const {
     auto city = currentCity();
-    auto headquarters = city ? city->findBuilding(103) : nullptr;
+    auto headquarters = city ? city->findBuilding(series::Headquarters) : nullptr;
     if (!headquarters) return refuse(25, MessageInformation);
     auto effects = effectsOf(headquarters->id);
     int32_t limit = (effects ? effects->mtroops : 0) + calculatePolicyAdditionByType(PolicyTroopCount);
@@ -155,7 +155,7 @@ bool UI_DataSimulate::CheckBuildingIsWorking(const UserBuilding* building) const
     if (!city || !building) return true;
     bool working = std::any_of(city->timerList.begin(), city->timerList.end(),
                                [&](auto& timer) { return timer.id == building->uniqueId; });
-    if (building->series() == 107) working = working || checkcitytechcenterisresearching();
+    if (building->series() == series::Laboratory) working = working || checkcitytechcenterisresearching();
     return !working || refuse(125, MessageInformation);
 }
 
@@ -168,8 +168,11 @@ bool UI_DataSimulate::CanUseCityManagementByBuildingSeries(int32_t series) const
     auto city = currentCity();
     if (!city) return refuse(52, MessageInformation);
     if (city->findBuilding(series)) return true;
-    static const std::map<int32_t, int32_t> messages = {
-        {103, 188}, {104, 187}, {105, 186}, {107, 189}, {113, 190}};
+    static const std::map<int32_t, int32_t> messages = {{series::Headquarters, 188},
+                                                        {series::Club, 187},
+                                                        {series::ArmsFactory, 186},
+                                                        {series::Laboratory, 189},
+                                                        {series::Wall, 190}};
     auto message = messages.find(series);
     return message != messages.end() && refuse(message->second, MessageInformation);
 }
@@ -193,7 +196,7 @@ bool UI_DataSimulate::HireOfficer(int64_t officerId) const {
         int32_t best = std::max({officer->rear, officer->wisdom, officer->military});
         dataCalls.rememberHire(officerId, officer->rear == best ? 0 : officer->wisdom == best ? 2 : 1);
 
-        auto headquarters = city ? city->findBuilding(103) : nullptr;
+        auto headquarters = city ? city->findBuilding(series::Headquarters) : nullptr;
         auto star = tables().GetGameOfficerStarByID(officer->star);
         if (!headquarters || int32_t(city->officerIdList.size()) >= headquarters->level())
             refuse(37);

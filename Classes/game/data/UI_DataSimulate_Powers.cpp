@@ -48,7 +48,7 @@ int32_t UI_DataSimulate::CountCityAntiRobMaxArmy(int64_t cityId) const {
 
 int32_t UI_DataSimulate::CountCityFreeDefenceByID(int32_t armyId) const {
     auto city = currentCity();
-    auto wall = city ? city->findBuilding(113) : nullptr;
+    auto wall = city ? city->findBuilding(series::Wall) : nullptr;
     auto free = wall ? tables().GetGameFreeDefenceByID(wall->id) : nullptr;
     auto army = tables().GetGameArmyByID(armyId);
     if (!free || !army) return 0;
@@ -82,16 +82,22 @@ float UI_DataSimulate::getPlayerAbilityByType(Player_Ability_type type) const {
     return type < AbilityBuild || type > AbilityEconomy ? 0 : (this->*values[type - AbilityBuild])();
 }
 
-// Levels of the city's buildings from one series to another.
-static float levels(const UserCity& city, int32_t first, int32_t last) {
+// One that makes goods.
+static bool isWorks(const UserBuilding& building) {
+    return building.series() >= series::Farm && building.series() <= series::AluminiumWorks;
+}
+
+template<class Fits> float levels(const UserCity& city, Fits fits) {
     int32_t sum = 0;
     for (auto& building : city.buildingList)
-        if (building.series() >= first && building.series() <= last) sum += building.level();
+        if (fits(building)) sum += building.level();
     return float(sum);
 }
-static float levels(const UserCity& city, int32_t series) { return levels(city, series, series); }
+static float levels(const UserCity& city, series::Series series) {
+    return levels(city, [&](auto& building) { return building.series() == series; });
+}
 
-static float levelsOfAll(int32_t series) {
+static float levelsOfAll(series::Series series) {
     float sum = 0;
     for (auto city : ownCities()) sum += levels(*city, series);
     return sum;
@@ -101,17 +107,17 @@ float UI_DataSimulate::getBuildValue() const {
     constexpr int32_t salvage = 213;
     float value = 0;
     for (auto city : ownCities()) {
-        float house = 0;
+        float government = 0;
         for (auto& building : city->buildingList)
-            if (building.series() == 101) house = float(building.level());
+            if (building.series() == series::Government) government = float(building.level());
         auto& techs = city->usableTechList;
         auto salvages = std::count_if(techs.begin(), techs.end(), [](int32_t id) {
             auto tech = tables().GetGameBuildingByID(id);
             return tech && tech->series == salvage;
         });
-        value += std::min(levels(*city, 102) * 4 / 10 / 15, 5.0F);
-        value += levels(*city, 115, 118) * 3 / 10 * 0.25F;
-        value += (house + house) / 10;
+        value += std::min(levels(*city, series::Dwelling) * 4 / 10 / 15, 5.0F);
+        value += levels(*city, isWorks) * 3 / 10 * 0.25F;
+        value += (government + government) / 10;
         value += float(salvages) / 5;
     }
     return value;
@@ -159,7 +165,7 @@ float UI_DataSimulate::getResourceValue() const {
 float UI_DataSimulate::getTechValue() const {
     constexpr float all = 91;
     float known = float(self().techList.size());
-    return known * 60 * known / all / all + levelsOfAll(107) * 40 / 10 / 10;
+    return known * 60 * known / all / all + levelsOfAll(series::Laboratory) * 40 / 10 / 10;
 }
 
 // Units of the player's cities, each counted as what one of it weighs.
@@ -174,7 +180,7 @@ static float unitsOfAll(bool defence, int32_t GameArmy::*weight) {
 }
 
 float UI_DataSimulate::getLandSafeValue() const {
-    return unitsOfAll(true, &GameArmy::ahdef) * 30 / 1000000 + levelsOfAll(113) * 70 / 100;
+    return unitsOfAll(true, &GameArmy::ahdef) * 30 / 1000000 + levelsOfAll(series::Wall) * 70 / 100;
 }
 
 float UI_DataSimulate::getArmyValue() const {
@@ -196,7 +202,7 @@ float UI_DataSimulate::getReserveValue() const {
     for (auto city : ownCities())
         for (auto stock : {&UserCity::crop, &UserCity::steel, &UserCity::oil, &UserCity::metal})
             stocks += float(city->*stock);
-    float factories = levelsOfAll(105);
+    float factories = levelsOfAll(series::ArmsFactory);
     value += factories < 300 ? factories * 25 / 300 : 25;
     float enough = float(uint32_t(self().cityList.size()) * 17200000U);
     value += stocks < enough ? stocks * 10 / enough : 10;
@@ -213,8 +219,7 @@ float UI_DataSimulate::getEconomyValue() const {
             auto effects = effectsOf(building.id);
             if (!effects) continue;
             growth += float(landPercent * effects->pratea / 100);
-            int32_t series = building.series();
-            if (series == 101 || (series >= 115 && series <= 118)) people += effects->mpeople;
+            if (building.series() == series::Government || isWorks(building)) people += effects->mpeople;
         }
         float goods = production(*city);
         value += std::min(growth * 5 / 1500, 5.0F);

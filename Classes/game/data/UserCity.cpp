@@ -4,8 +4,6 @@
 
 #include <algorithm>
 
-static constexpr int32_t techCentre = 107;
-
 const UserBuilding* UserCity::findBuilding(int32_t series) const {
     for (auto& building : buildingList)
         if (building.series() == series) return &building;
@@ -14,9 +12,9 @@ const UserBuilding* UserCity::findBuilding(int32_t series) const {
 
 void UserCity::ApplyUserTech(const std::list<int32_t>& techIds) {
     usableTechList.clear();
-    auto centre = findBuilding(techCentre);
+    auto centre = findBuilding(series::Laboratory);
     if (!centre) return;
-    auto met = [&](int32_t need) { return need / 100 == techCentre && need <= centre->id; };
+    auto met = [&](int32_t need) { return need / 100 == series::Laboratory && need <= centre->id; };
     for (int32_t id : techIds) {
         auto tech = QV7GameDataSys::GetInstance()->GetGameBuildingByID(id);
         if (tech && std::any_of(tech->bdep.begin(), tech->bdep.end(), met)) usableTechList.push_back(id);
