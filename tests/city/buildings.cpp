@@ -252,6 +252,28 @@ TEST(CityView, WhatLeavesTheCityLeavesTheSelectionToo) {
     EXPECT_TRUE(game.view.placedBuilding(11601));
 }
 
+TEST(CityView, AWorkingFactoryIsNotTornDown) {
+    City game;
+    const int64_t soon = (eng::clk::sec() + 900) * 1000;
+    game.stand({at(Dwelling, 10501, 11)}, {{.id = 11, .finish = soon, .kind = TimerTrain}});
+    game.touch(Dwelling);
+    game.run(1);
+    EXPECT_TRUE(game.rig->tap(game.hud->tool(HUD::DemolishTool)));
+    EXPECT_TRUE(UI_Warning::getInstance()->isShowing(125));
+    EXPECT_FALSE(game.hud->tool(HUD::DemolishTool)->parent()->visible()) << "nothing would take them away";
+}
+
+TEST(CityView, TheGovernmentStandsAlsoBeforeItsDataArrive) {
+    City game;
+    const eng::Point place = game.at("bg_city:24999/20101")->pos();
+    game.stand({});
+    game.touch(place);
+    EXPECT_EQ(game.view.selectedBuilding, nullptr);
+    game.stand({at(place, 10101, 11)});
+    game.touch(place);
+    EXPECT_EQ(game.view.selectedId, 10101);
+}
+
 TEST(CityView, AnOrderWaitsForTheAnswerToAnother) {
     City game;
     game.city->crop = game.city->steel = game.city->metal = game.city->oil = 1000;

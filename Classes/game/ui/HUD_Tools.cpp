@@ -152,11 +152,10 @@ void HUD::useTool(int tag) {
         if (series == GovernmentHouse) return say(132, UI_Warning::Information);
         if (series == CityWall) return say(133, UI_Warning::Information);
         if (!view().resetstatus()) return;
+        hidetools();
         if (const UserBuilding* placed = view().getmanagebuilding();
-            placed && UI_DataSimulate::getInstance()->CheckBuildingIsWorking(placed)) {
+            placed && UI_DataSimulate::getInstance()->CheckBuildingIsWorking(placed))
             say(39, UI_Warning::Question);
-            hidetools();
-        }
         return;
     case CancelTool:
         view().docancel();

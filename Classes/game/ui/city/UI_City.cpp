@@ -152,7 +152,7 @@ void UI_City::remove(eng::ImageView* image) {
     endWork(image);
     buildings.erase(image);
     if (began == image) began = nullptr;
-    image->detach();
+    if (!isFixed(image)) image->detach();
     if (selectedBuilding != image) return;
     selectedBuilding = nullptr;
     if (isSelecting()) {
@@ -174,7 +174,7 @@ void UI_City::loadbuildingdata() {
     for (const UserBuilding& building : city->buildingList)
         showBuilding(imageOfBuilding(building, before), building);
     for (const auto& [image, id] : before)
-        if (!buildings.contains(image) && !isFixed(image)) remove(image);
+        if (!buildings.contains(image)) remove(image);
     constexpr int MilitaryBase = 2;
     wall->setVisible(city->type != MilitaryBase);
     reset_building_zorder();
@@ -182,8 +182,7 @@ void UI_City::loadbuildingdata() {
 
 void UI_City::leaveCity() {
     TouchHUDToCloseBuildMode();
-    for (eng::ImageView* image : images()) isFixed(image) ? endWork(image) : remove(image);
-    buildings.clear();
+    for (eng::ImageView* image : images()) remove(image);
     cityId = self().currentCityId;
 }
 
@@ -237,9 +236,13 @@ void UI_City::explain(const UserBuilding& building) const {
 
 // -- The work on them
 
-int64_t UI_City::secondsLeft(eng::ImageView* image) const {
+const _timer* UI_City::timerOf(eng::ImageView* image) const {
     const auto work = works.find(image);
-    const _timer* timer = work == works.end() ? nullptr : GetTimerByID(work->second.timer);
+    return work == works.end() ? nullptr : GetTimerByID(work->second.timer);
+}
+
+int64_t UI_City::secondsLeft(eng::ImageView* image) const {
+    const _timer* timer = timerOf(image);
     return timer ? std::max<int64_t>(UI_DataSimulate::remainingSeconds(timer->finish), 0) : 0;
 }
 
@@ -310,7 +313,7 @@ void UI_City::SmartTimerFinish() {
         endWork(image);
         if (const UserBuilding* building = GetUserBuildingByID(timer))
             showBuilding(image, *building);
-        else if (!isFixed(image))
+        else
             remove(image);
     }
     if (selectedBuilding) {

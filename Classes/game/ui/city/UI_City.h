@@ -78,6 +78,7 @@ private:
     UserBuilding* buildingOf(eng::ImageView* image) const;
     eng::ImageView* imageOf(int64_t uniqueId) const;
     int idOf(eng::ImageView* image) const; // 0 when its work has ended
+    const _timer* timerOf(eng::ImageView* image) const;
     int64_t secondsLeft(eng::ImageView* image) const;
 
     // The images on the ground. Their parts are found by their own tags.

@@ -258,15 +258,11 @@ void UI_City::doaccelerate() {
 
 int UI_City::idOf(eng::ImageView* image) const {
     if (const UserBuilding* building = buildingOf(image)) return building->id;
-    const auto work = works.find(image);
-    if (work == works.end()) return newId;
-    const _timer* timer = GetTimerByID(work->second.timer);
+    if (isNew(image)) return newId;
+    const _timer* timer = timerOf(image);
     return timer ? int(timer->para1) : 0;
 }
 
 UserBuilding* UI_City::getmanagebuilding() const { return buildingOf(selectedBuilding); }
 
-const _timer* UI_City::selectedTimer() const {
-    const auto work = works.find(selectedBuilding);
-    return work == works.end() ? nullptr : GetTimerByID(work->second.timer);
-}
+const _timer* UI_City::selectedTimer() const { return timerOf(selectedBuilding); }
