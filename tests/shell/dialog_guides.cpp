@@ -28,6 +28,7 @@ TEST(Tutorial, StepsFollowEachOtherAndAreRemembered) {
         EXPECT_TRUE(guide->getMGuideFlag(step));
         shell.shot(step);
         EXPECT_TRUE(shell.tap(speech));
+        shell.tap("ui_guide:5519"); // before the next words are there
     }
     shell.run(0.4);
     EXPECT_FALSE(shell.shows(speech));

@@ -197,7 +197,7 @@ void UI_NewGuide::showtextout() {
 }
 
 void UI_NewGuide::guidetouch(eng::Widget*, int event) {
-    if (event != eng::Ended) return;
+    if (event != eng::Ended || !textBox->visible()) return; // an impatient finger skips nothing unread
     hideNewGuide();
     goOnFrom(std::string(current));
 }
