@@ -139,6 +139,7 @@ const Framed framedScreens[] = {
     {Hud | City, Hud | City, shut<&UI_GoldShop::closemenu>},
     {0, 0, shut<&GroupTech::closemenu>, true},
 };
+static_assert(std::size(framedScreens) == FrameGroupTech + 1);
 
 const Framed& framed(int type) {
     return framedScreens[type > 0 && type < int(std::size(framedScreens)) ? type : 0];

@@ -62,7 +62,6 @@ public:
 
     // Dims all behind a pop-up and keeps touches from it. The dimming belongs to the pop-up and goes with it.
     static eng::Widget* show3rdmenubg(eng::Widget* popup);
-    void close3rdmenu() {}
     void closeAll3rdMenu();
 
     static void ShowWidgetIn(eng::Widget* widget, float seconds = 0.1f);

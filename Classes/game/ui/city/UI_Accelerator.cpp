@@ -93,7 +93,6 @@ eng::Widget* UI_Accelerator::getupgradebutton() const {
 
 void UI_Accelerator::closemenu() {
     if (!root) return;
-    UI_Commonbg::getInstance()->close3rdmenu();
     unload();
     UI_City::getInstance()->selectedBuilding = nullptr;
 }
