@@ -125,6 +125,15 @@ int64_t QV7UserDataSys::GetUserSquareByIndex(int32_t block) const {
 void QV7UserDataSys::InsertUserSquareByIndex(int32_t block, int64_t time) { squares[block] = time; }
 void QV7UserDataSys::ResetSquare() { squares.clear(); }
 
+std::array<int32_t, 9> QV7UserDataSys::SquaresOfWindow(int32_t cell) {
+    constexpr int Width = 600, Size = 20, Row = Width / Size;
+    const int column = std::clamp(cell % Width / Size, 0, Row - 3);
+    const int first = std::clamp(cell / Width / Size, 0, Row - 3) * Row + column;
+    std::array<int32_t, 9> squares = {0, 2, 2 * Row, 2 * Row + 2, Row, Row + 2, 1, 2 * Row + 1, Row + 1};
+    for (int32_t& square : squares) square += first;
+    return squares;
+}
+
 void QV7UserDataSys::AddTopInfo(int32_t kind, std::unique_ptr<TopInfo>&& entry) {
     auto& list = tops[kind];
     bool ranked = entry->type == 1 || entry->type == 8;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <list>
 #include <map>
@@ -104,6 +105,8 @@ public:
     void InsertUserSquareByIndex(int32_t block, int64_t time);
     // Forgets when each block was fetched.
     void ResetSquare();
+    // The 3 x 3 blocks that a window of the map with this top left cell is about, none beyond the map's edge.
+    static std::array<int32_t, 9> SquaresOfWindow(int32_t cell);
 
     // Appends to a ranking list. Dropped: an id that the list holds already, and any second entry that is of
     // neither ranking (types 1 and 8).

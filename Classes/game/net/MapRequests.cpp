@@ -11,16 +11,10 @@
 
 static constexpr int MapWidth = 600;  // a cell is x + y * MapWidth
 
-// When the client last fetched the 3 x 3 squares at the window, each of 20 x 20 cells: the server leaves out
-// what is known. The last squares that may begin it are those of cell 559.
+// When the client last fetched the squares at the window: the server leaves out what is known.
 static std::vector<Json::Value> knownSquares(int window) {
-    constexpr int Size = 20, InARow = MapWidth / Size, Last = MapWidth - 2 * Size - 1;
-    constexpr int order[][2] = {{0, 0}, {2, 0}, {0, 2}, {2, 2}, {0, 1}, {2, 1}, {1, 0}, {1, 2}, {1, 1}};
-    const int column = std::clamp(window % MapWidth, 0, Last) / Size;
-    const int row = std::clamp(window / MapWidth, 0, Last) / Size;
     std::vector<Json::Value> squares;
-    for (const auto& [right, down] : order) {
-        const int square = (row + down) * InARow + column + right;
+    for (const int32_t square : QV7UserDataSys::SquaresOfWindow(window)) {
         Json::Value& known = squares.emplace_back();
         known["mgrsi"] = square;
         known["mgrst"] = QV7UserDataSys::GetInstance()->GetUserSquareByIndex(square);

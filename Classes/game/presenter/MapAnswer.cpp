@@ -22,7 +22,7 @@ struct MapGridOwnerInfo {
 using Owners = std::unordered_map<int32_t, MapGridOwnerInfo>;
 
 constexpr int PlainGround = 4; // tile
-constexpr int SquareSize = 20, SquaresInRow = MapWidth / SquareSize;
+constexpr int SquareSize = 20;
 
 int x(int cell) { return cell % MapWidth; }
 int y(int cell) { return cell / MapWidth; }
@@ -127,12 +127,9 @@ void showEdges(JsonView body, int firstCell) {
 }
 
 // The next request tells the server since when it needs changes.
-void stampWindow(int corner) {
+void stamp(const auto& squares) {
     const int64_t now = serverSeconds() * 1000;
-    for (int dy : {0, SquareSize, 2 * SquareSize})
-        for (int dx : {0, SquareSize, 2 * SquareSize})
-            store().InsertUserSquareByIndex(
-                (y(corner) + dy) / SquareSize * SquaresInRow + (x(corner) + dx) / SquareSize, now);
+    for (int32_t square : squares) store().InsertUserSquareByIndex(square, now);
 }
 
 void readGrids(JsonView body) {
@@ -150,7 +147,7 @@ void readGrids(JsonView body) {
     }
     showEdges(body, firstCell);
     if (rows.size() == 1) return;
-    stampWindow(readCell(body["mgridpos"]));
+    if (!isDetailed) stamp(store().SquaresOfWindow(readCell(body["mgridpos"])));
     if (hub().map) hub().map->RefreshView();
 }
 
@@ -174,9 +171,7 @@ void readColours(JsonView body) {
 
 void map(LoginPresenter& game, const BaseResponse&, JsonView body) {
     if (body["mgridd"].flag()) readPlayers(body["modl"]);
-    const int64_t now = serverSeconds() * 1000;
-    for (int32_t square : numbers<std::vector<int32_t>>(body["mgril"]))
-        store().InsertUserSquareByIndex(square, now);
+    stamp(numbers<std::vector<int32_t>>(body["mgril"]));
     readGrids(body);
     readColours(body);
     release(game);

@@ -36,8 +36,7 @@ static void readOther(JsonView body) {
     store().InsertUserPlayerInfoByID(id, std::move(player));
 }
 
-// No medal never takes the place of one.
-static void readMedal(JsonView medal) {
+void readMedal(JsonView medal) {
     if (medal.integer()) self().shownMedal = medal.integer();
 }
 

@@ -14,6 +14,7 @@ void readCitySections(LoginPresenter& game, UserCity& city, JsonView data, int s
 // The officers on offer in the city's club.
 void readOffer(JsonView list, UserCity& city);
 
+void readMedal(JsonView medal); // none never takes the place of one
 void readCommander(JsonView body);
 void readWildLands(JsonView list);
 void readTroops(JsonView list);

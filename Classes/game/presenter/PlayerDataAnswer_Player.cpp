@@ -27,7 +27,7 @@ void readCommander(JsonView body) {
     readDesignation(body, player);
     player.setPlayerHoner(body["honer"].integer());
     player.setCityNum(body["citynum"].integer());
-    if (body["aa"].integer()) player.shownMedal = body["aa"].integer();
+    readMedal(body["aa"]);
     player.setClubName(body["cname"].text());
     player.setClubPos(body["cpos"].integer());
     if (!player.heldClub) player.heldClub = std::make_unique<UserClub>();

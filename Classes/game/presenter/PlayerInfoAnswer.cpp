@@ -4,6 +4,7 @@
 #include "game/presenter/Readers.h"
 #include "game/ui/UI_Login.h"
 #include "game/ui/UI_NewUser.h"
+#include "game/ui/say.h"
 #include "game/ui/shop/UI_Item.h"
 
 // The player's whole state, which the main scene applies: when it comes first the game loads with it.
@@ -17,6 +18,7 @@ static void goToCapital() {
 
 void playerInfo(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
     constexpr int introductionSeen = 79;
+    if (failed(answer) && game.firstRefresh) return say(195, 1); // restarts the game, which can't load
     self().takeHelpInfo(numbers<std::set<int32_t>>(body["hinfo"]));
     UI_NewUser* introduction = UI_NewUser::getInstance();
     if (!self().checkHelpInfo(introductionSeen) && introduction->isIdle) {
