@@ -1,6 +1,7 @@
 #include "MainScene.h"
 
 #include "engine/core/clock.h"
+#include "game/data/GridType.h"
 #include "game/data/QV7GameDataSys.h"
 #include "game/data/QV7UserDataSys.h"
 #include "game/data/UserGrid.h"
@@ -24,9 +25,6 @@ constexpr int CityGround = 4;        // tile
 QV7UserDataSys& store() { return *QV7UserDataSys::GetInstance(); }
 UserSelfInfo& self() { return *store().GetSelfInfo(); }
 
-// Wild lands of these kinds yield something of their own.
-bool isSpecialLand(int type) { return type == 4 || type == 5 || type == 6 || type == 16; }
-
 void readLand(JsonView land, const UserCity& city) {
     const int cell = land["gid"].integer();
     UserGrid* grid = store().GetUserGridByID(cell);
@@ -35,7 +33,7 @@ void readLand(JsonView land, const UserCity& city) {
     grid->belong = city.cell();
     grid->troopId = land["troopid"].big();
     if (hub().map) grid->type = hub().map->getGridType(cell);
-    if (isSpecialLand(grid->type)) self().wildGridListByType.push_back(cell);
+    if (ground::yieldsResource(grid->type)) self().wildGridListByType.push_back(cell);
 }
 
 std::unique_ptr<UserCity> readCity(JsonView from) {

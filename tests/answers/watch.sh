@@ -1,7 +1,7 @@
 #!/bin/sh
 # watch.sh LIBRARY OUT NM: leads what the answers ask of the screens to the test, which writes it down. OUT.cpp
 # gets a stand-in for each function of LIBRARY that the files named here call in others, OUT.flags the linker's
-# options that put them in place.
+# options that put them in place: with --wrap=NAME a call of NAME goes to __wrap_NAME.
 set -eu
 real='^(CMainLoop.*|MainScene_PlayerInfo|handleAnswer|Handlers|Readers|ScreenRefresh|.*Answers?|PlayerDataAnswer_.*)\.cpp\.o$'
 
