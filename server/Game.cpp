@@ -238,7 +238,9 @@ void Game::settle(City& city, int32_t map, int32_t cell) {
             if (x < 0 || y < 0 || x >= Terrain::Side || y >= Terrain::Side) continue;
             const int32_t near = x + y * Terrain::Side;
             const Land* held = land(map, near);
-            if (!terrain(map)[near].blocked && !(held && held->owner)) claim(map, near, city);
+            const Terrain::Cell& below = terrain(map)[near];
+            if (!below.blocked && below.type != ground::FamousCity && !(held && held->owner))
+                claim(map, near, city);
         }
 }
 

@@ -39,7 +39,9 @@ bool Terrain::isPlace(int x, int y) const {
     if (x < Room || y < Room || x + Room >= Side || y + Room >= Side) return false;
     for (int dy = -Room; dy <= Room; ++dy)
         for (int dx = -Room; dx <= Room; ++dx)
-            if (cells[x + dx + (y + dy) * Side].type == ground::Sea) return false;
+            if (const int type = cells[x + dx + (y + dy) * Side].type;
+                type == ground::Sea || type == ground::FamousCity)
+                return false;
     return !cells[x + y * Side].blocked;
 }
 
