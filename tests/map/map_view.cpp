@@ -173,7 +173,7 @@ TEST_F(MapView, cities_near_the_view_bear_their_names) {
         EXPECT_TRUE(isNamed(name) && isNamed("Berlin"));
     }
     map.BrushWithRuber(4, x + 5, y, 1, 0); // lost
-    map.Draw(x, y);
+    rig.rig.step();
     EXPECT_EQ(shown("back.png"), 1);
 }
 

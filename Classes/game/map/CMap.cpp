@@ -86,6 +86,10 @@ bool CMap::Load(const std::string& name) {
     m_pCellViews.resize(m_pCells.size());
     readCells(m_pCells, header);
     for (MapCell& cell : m_pCells) cell.nOrigGroundTile = cell.nGroundTile;
+    // Those of the map before.
+    m_listCities.clear();
+    m_vecTerminals.clear();
+    m_vecLandAreas.clear();
     return true;
 }
 
@@ -255,4 +259,5 @@ void CMap::BrushWithSingleIndex(int tile, int x, int y, int size, int anyKind, i
             cell.nGroundParam = anyKind;
             if (MapCellView* view = m_pCellViews[i + j * width].get()) view->dirty = true;
         }
+    RefreshView();
 }
