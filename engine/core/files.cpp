@@ -5,6 +5,7 @@
 #include <cerrno>
 #include <cstring>
 #include <fcntl.h>
+#include <filesystem>
 #include <memory>
 #include <sys/stat.h>
 #include <unistd.h>
@@ -25,8 +26,9 @@ static bool isFile(const std::string& path) {
 
 std::string writable() { return writableRoot; }
 std::string package() { return packageRoot; }
-void setWritable(const std::string& name) { writableRoot = folder(name); }
-void setPackage(const std::string& name) { packageRoot = folder(name); }
+// Absolute, since other names are looked for in the package.
+void setWritable(const std::string& name) { writableRoot = folder(std::filesystem::absolute(name)); }
+void setPackage(const std::string& name) { packageRoot = folder(std::filesystem::absolute(name)); }
 
 void setPaths(std::vector<std::string> folders) {
     paths = std::move(folders);

@@ -6,6 +6,7 @@
 #include "engine/host/shots.h"
 #include "engine/scene/Stage.h"
 #include "engine/scene/touch.h"
+#include "engine/ui/TouchRouter.h"
 
 #include <SDL.h>
 #include <algorithm>
@@ -79,14 +80,16 @@ Point Window::mouse(int x, int y) const {
     return {float(x) * design.w / float(w), float(y) * design.h / float(h)};
 }
 
-// A turn of the wheel is a pinch of two fingers round the pointer.
+// Where no widget lies, a turn of the wheel is a pinch of two fingers round the pointer. They are cancelled in
+// the end, so that they press nothing that lies beside it.
 void Window::wheel(float steps) {
     int x = 0, y = 0;
     SDL_GetMouseState(&x, &y);
     Point at = mouse(x, y);
+    if (routeWheel(at, steps)) return;
     constexpr int ids[] = {1001, 1002};
     float reach = 100, further = std::clamp(reach + steps * 15, 20.f, 180.f);
-    for (auto [event, r] : {std::pair(Began, reach), std::pair(Moved, further), std::pair(Ended, further)}) {
+    for (auto [event, r] : {std::pair(Began, reach), std::pair(Moved, further), std::pair(Cancelled, further)}) {
         input::finger(event, ids[0], at - Point{r, 0});
         input::finger(event, ids[1], at + Point{r, 0});
     }

@@ -16,6 +16,7 @@ namespace eng {
 namespace {
 
 constexpr float scrollStart = 10; // a finger that went further than this scrolls
+constexpr float wheelStep = 90;
 
 struct Finger {
     Ptr<Widget> widget;     // null: dropped
@@ -138,6 +139,22 @@ bool routeTouch(int event, Touch& touch) {
     else
         end(touch, event == Ended);
     return true;
+}
+
+bool routeWheel(Point view, float steps) {
+    Widget* widget = widgetAt(toDesign(view));
+    eachScroll(widget, [steps](ScrollView* scroll) {
+        float by = steps * wheelStep;
+        Point way = scroll->dir() == ScrollView::Horizontal ? Point{by, 0} : Point{0, -by};
+        if (!scroll->scrollsBy(way)) return false;
+        Ptr<ScrollView> alive(scroll);
+        scroll->grab();
+        scroll->drag(way);
+        scroll->grab(); // it isn't thrown on
+        scroll->release();
+        return true;
+    });
+    return widget;
 }
 
 } // namespace eng

@@ -1,3 +1,4 @@
+#include "engine/ui/TouchRouter.h"
 #include "ui_fixture.h"
 
 #include <gtest/gtest.h>
@@ -125,6 +126,20 @@ TEST(Touch, ADragOnARowScrolls) {
     stage.tap({100, 250});
     EXPECT_EQ(row.take(), "");
     clk::real();
+}
+
+TEST(Touch, TheWheelScrollsTheListUnderThePointer) {
+    UiStage stage;
+    Heard row;
+    auto* list = place<ScrollView>(stage.ui, {0, 0}, {300, 200});
+    list->setInnerSize({300, 1000});
+    place<Layout>(list, {0, 0}, {300, 1000})->onTouch(row.handler());
+    EXPECT_TRUE(routeWheel({100, 1000}, -2));
+    EXPECT_EQ(list->innerPos().y, -620);
+    stage.step(30);
+    EXPECT_EQ(list->innerPos().y, -620);
+    EXPECT_EQ(row.take(), "");
+    EXPECT_FALSE(routeWheel({500, 500}, -1));
 }
 
 // Fingers that no widget wants reach the layers.
