@@ -27,7 +27,7 @@ play: all
 	@tools/play.sh $(BUILD) $(SERVER)
 
 test: all
-	@ctest --test-dir $(BUILD) --output-on-failure -j $(JOBS) $(if $(ONLY),-L '^$(ONLY)$$')
+	@ctest --test-dir $(BUILD) --no-tests=error --output-on-failure -j $(JOBS) $(if $(ONLY),-L '^$(ONLY)$$')
 
 check: install
 	@tools/check.sh $(ONLY)

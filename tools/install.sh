@@ -16,5 +16,8 @@ if [ "$(id -u)" -ne 0 ]; then
     command -v sudo >/dev/null || { echo "These packages need root: run this once as root." >&2; exit 1; }
     as_root=(sudo)
 fi
-"${as_root[@]}" apt-get update -q
-"${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -q --no-install-recommends "${missing[@]}"
+# A source of the machine's own that can't be reached needn't hold ours up.
+"${as_root[@]}" apt-get update -q || true
+# A fresh machine may still be busy with its own updates.
+"${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -q --no-install-recommends \
+    -o DPkg::Lock::Timeout=300 "${missing[@]}"

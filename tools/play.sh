@@ -14,7 +14,9 @@ if [ -z "$server" ]; then
     coproc SERVER { exec "$build/qv7_server" --world "$home/world.json" --package "$package"; }
     pid=$SERVER_PID
     trap 'kill $pid 2>/dev/null && wait $pid || true' EXIT
-    read -r line <&"${SERVER[0]}" || exit 1 # it has said why
+    until [[ ${line:-} == "Ready on port "* ]]; do
+        read -r line <&"${SERVER[0]}" || exit 1 # it has said why
+    done
     server=127.0.0.1:${line##* }
 fi
 "$build/qv7" --server "$server" --package "$package"
