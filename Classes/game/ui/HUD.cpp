@@ -239,7 +239,7 @@ void HUD::showmap() {
     view->hidecity();
     if (!root) return;
     setShown({Manage, Build, ToMap, CityTitle, Work, Protection}, false);
-    setShown({Mining, ToCity, CellPanel}, true);
+    setShown({Mining, ToCity}, true);
     control(Regions)->setVisible(self().capitalRegion != 0); // the newcomers' island has none
     resources->need<eng::Widget>("100")->setVisible(false);
     resources->need<eng::Widget>("200")->setVisible(true);
@@ -296,7 +296,8 @@ void HUD::showWeather(const UserCity& of) {
 void HUD::SetOutcity(const std::string& name, const std::string& yield, const std::string& place,
                      const std::string& group, const std::string& nick) {
     if (!root) return;
-    const eng::Widget* panel = control(CellPanel);
+    eng::Widget* panel = control(CellPanel);
+    panel->setVisible(showsMap && place != " "); // away until a cell is tapped
     fitText(panel->need<eng::Label>("1"), name, 46);
     fitText(panel->need<eng::Label>("2"), yield, 38);
     fitText(panel->need<eng::Label>("3"), place, 38);

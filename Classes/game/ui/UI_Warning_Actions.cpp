@@ -61,16 +61,12 @@ void endBattle() {
     if (layer && layer->visible()) FightSysManager::getInstance()->exitSystem();
 }
 
-void stopMovingBuilding() {
+void stopWorkOnBuilding() {
     UI_City* view = UI_City::getInstance();
     if (!view->resetstatus()) return;
     view->stoptimer();
     view->selectedBuilding = nullptr;
-    HUD* hud = HUD::getInstance();
-    hud->hidetools();
-    constexpr int ToolsTag = 2200;
-    if (eng::Widget* tools = hud->root ? hud->root->find<eng::Widget>(ToolsTag) : nullptr)
-        tools->setVisible(false);
+    HUD::getInstance()->hidetools();
 }
 
 void leaveGroup(const UI_Warning& box) {
@@ -132,7 +128,7 @@ const std::map<int, void (*)(const UI_Warning&)> sureActions = {
          openMall();
      }},
     {121, [](auto& box) { hub().DoHealWounded(city(), box.paramInt1); }},
-    {127, [](auto&) { stopMovingBuilding(); }},
+    {127, [](auto&) { stopWorkOnBuilding(); }},
     {129, [](auto&) { UI_NewUser::getInstance()->playNextTalk(); }},
     {131, [](auto&) { UI_NewGuide::getInstance()->showNewGuide("guide1"); }},
     {139, [](auto&) { UI_Policy::getInstance()->DoCancelPolicy(); }},
