@@ -6,6 +6,7 @@
 #include "game/data/QV7UserDataSys.h"
 #include "game/data/UserSelfInfo.h"
 #include "game/net/CMainLoop.h"
+#include "game/net/Section.h"
 #include "game/ui/CommmonOp.h"
 #include "game/ui/fitText.h"
 
@@ -103,7 +104,8 @@ void UI_Reward::ShowRewardByInfluence(int influence) {
         if (reward.kind == RewardInfo::Resource ? reward.amount : reward.id) rewards.push_back(reward);
     if (rewards.empty()) return;
     ShowResourceAndEquipReward(rewards);
-    hub().DoRefreshData(1, QV7UserDataSys::GetInstance()->GetSelfInfo()->currentCityId, 0, 0);
+    hub().DoRefreshData(section::CityState, QV7UserDataSys::GetInstance()->GetSelfInfo()->currentCityId, 0,
+                        0);
 }
 
 void UI_Reward::ShowRewardByItemMap(const std::map<int, int>& items) {

@@ -6,6 +6,7 @@
 #include "game/data/UserSelfInfo.h"
 #include "game/net/CMainLoop.h"
 #include "game/net/Encryptor.h"
+#include "game/net/Section.h"
 #include "game/ui/UI_Setting.h"
 #include "game/ui/say.h"
 
@@ -63,7 +64,9 @@ void UI_Setting::buyProductSuccessCallBack() {
     refreshAfterPurchase();
 }
 
-void UI_Setting::refreshAfterPurchase() { hub().DoRefreshData(1, self().currentCityId, 85, 0); }
+void UI_Setting::refreshAfterPurchase() {
+    hub().DoRefreshData(section::CityState, self().currentCityId, 85, 0);
+}
 
 // -- Orders that wait for the game server's word
 
