@@ -53,13 +53,16 @@ Answer renameAccount(Game& game, Player& player, JsonView body) {
     return {};
 }
 
-Answer signIn(Game& game, Caller&, JsonView body) {
+// Who asks twice, because the first answer is slow, gets the same token: games use the first.
+Answer signIn(Game& game, Caller& caller, JsonView body) {
     auto found = game.world.accounts.find(body["uname"].text());
     if (found == game.world.accounts.end() || !matches(body["upwd"].text(), found->second.password))
         return Answer::refused();
-    const std::string token = newToken();
-    found->second.token = digest(token);
-    return {"lt", token};
+    if (!opens(caller.token, found->second.token)) {
+        caller.token = newToken();
+        found->second.token = digest(caller.token);
+    }
+    return {"lt", caller.token};
 }
 
 Answer servers(Game&, Caller& caller, JsonView) {

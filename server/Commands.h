@@ -27,6 +27,7 @@ struct Caller {
     std::string host;    // how it reaches this server
     uint16_t port = 0;
     std::map<Channel, int64_t> players; // who speaks here
+    std::string token;                  // given by the last sign-in here
     bool clockTold = false;
 };
 

@@ -71,6 +71,19 @@ TEST(Connections, nobody_acts_for_a_player_without_his_token) {
     EXPECT_EQ(thief.ask(cmd::RefreshData)->GetCommandStatus(), 2);
 }
 
+TEST(Connections, an_impatient_player_gets_in_with_the_first_token) {
+    LocalServer server;
+    Client player(server), elsewhere(server);
+    player.enter("Tester");
+    const Json::Value account = object({{"uname", "Tester"}, {"upwd", "secret"}});
+    const Json::Value first = player.get(cmd::RequestLoginToken, account)["lt"];
+    player.get(cmd::RequestLoginToken, account);
+    const Json::Value login = object({{"uname", "Tester"}, {"lt", first}});
+    EXPECT_EQ(player.ask(cmd::Login, login)->GetCommandStatus(), 1);
+    elsewhere.get(cmd::RequestLoginToken, account);
+    EXPECT_EQ(player.ask(cmd::Login, login)->GetCommandStatus(), 2);
+}
+
 TEST(Connections, chat_reaches_others_and_waits_for_those_away) {
     LocalServer server;
     Client anna(server), bert(server), annaChat(server), bertChat(server);
