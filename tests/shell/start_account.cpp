@@ -115,6 +115,13 @@ TEST_F(AccountForms, CodeIsAskedForOnceAMinute) {
     write(Mobile, "13800138000");
     tap("20000/500/10");
     EXPECT_FALSE(button->usable());
+    tap("20000/300"); // no answer: back, and once more
+    shell.run(3);
+    tap("30000/200/40");
+    shell.run(3);
+    EXPECT_TRUE(button->usable());
+    tap("20000/500/10");
+    EXPECT_FALSE(button->usable());
     screen.requestVerifacitonCallback(false);
     EXPECT_EQ(error(), "mobilereged");
     EXPECT_TRUE(button->usable());

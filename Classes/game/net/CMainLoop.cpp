@@ -216,8 +216,7 @@ void CMainLoop::sdkLoginCallback(const std::string& user, const std::string& acc
     DoRequestLoginToken(user, access);
     UI_Register* registration = UI_Register::getInstance();
     registration->setrequestingflag(true);
-    const int state = UI_Login::getInstance()->state;
-    if (state == 12 || state == 13) registration->tokenSource = 1; // signed in through the host
+    registration->tokenSource = 1;
 }
 
 void CMainLoop::sdkLoginFailed() { UI_Register::getInstance()->loginFailed(); }

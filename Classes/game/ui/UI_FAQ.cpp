@@ -17,6 +17,8 @@
 enum Control { TopicsButton = 1010, ContactButton = 2010, NewButton = 100, HotButton = 200, MyButton = 300 };
 enum FormControl { WriteTopic = 500, Submit = 10, Cancel = 20 };
 
+static constexpr int FirstPage = 0;
+
 static QV7UserDataSys& store() { return *QV7UserDataSys::GetInstance(); }
 
 const UserVote* UI_FAQ::topic(int64_t id) {
@@ -63,7 +65,7 @@ void UI_FAQ::InitEditBox() {
 void UI_FAQ::showFAQ() {
     if (!load()) return;
     showContact();
-    hub().DoRefreshVoteList(page);
+    hub().DoRefreshVoteList(FirstPage);
     loadNewTopics();
     root->setVisible(true);
     UI_Commonbg::getInstance()->showmenubg(FrameFAQ);
@@ -75,7 +77,6 @@ void UI_FAQ::closeFAQ() {
     currentList = NoList;
     previousTab = NoTab;
     selectedTopic = 0;
-    page = 0;
 }
 
 void UI_FAQ::openTab(Tab tab) {
@@ -100,7 +101,7 @@ void UI_FAQ::touchbutton(eng::Widget* sender, int event) {
     case ContactButton: return showContact();
     case NewButton: return loadNewTopics();
     case HotButton: return loadHotTopics();
-    case MyButton: hub().DoGetMyVoteList(page); return loadMyTopics();
+    case MyButton: hub().DoGetMyVoteList(FirstPage); return loadMyTopics();
     case WriteTopic: return showNewVote();
     case Submit:
         if (titleBox->text().empty()) return titleBox->OpenKeyBoard();

@@ -210,7 +210,7 @@ void UI_Login::enterGame() {
     if (!root) return;
 
     if (startMenu) {
-        if (startMenu->opacity() == 0) fadeTo(startMenu, true);
+        if (startMenu->opacity() < 255) fadeTo(startMenu, true);
         if (auto* start = startMenu->child("startgame")) start->setVisible(false);
     }
     busy->setVisible(false);

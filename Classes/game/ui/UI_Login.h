@@ -67,7 +67,6 @@ public:
     bool gameLoaded = false;                   // until then later answers about the player aren't applied
     bool mapReloadPending = false;             // the next player information reloads the map
     int selectedServer = 1;                    // last confirmed in the list
-    int state = 0;                             // 12 and 13 are sign-ins through the host
     std::pair<std::string, int> accountServer; // host and port, when it isn't the shipped one
 
 private:

@@ -120,11 +120,13 @@ void UI_NewUser::act2callback2() {
 void UI_NewUser::act2callback3() {
     onTap(scene, [this] { showSides(); });
     scene->setTouch(true);
+    scene->need<eng::Widget>("#next")->setVisible(true);
     story->setVisible(false);
 }
 
 void UI_NewUser::showSides() {
     scene->setTouch(false);
+    scene->need<eng::Widget>("#next")->setVisible(false);
     for (int i : {0, 1}) {
         const float x = direction(i) * OffStage, y = -direction(i) * 250;
         figures[i]->play(sineIn(moveTo(0.7f, {x, y})));

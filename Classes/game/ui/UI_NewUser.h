@@ -34,15 +34,12 @@ private:
     void initcontrols() override;
 
     void playact2();
-    void act2callback1();
     void act2callback2();
     void act2callback3();
-    void act3Callback1();
     void playCloseGateEffect();
     void playSetName();
     void playFight();
 
-    void touchbutton(eng::Widget* sender, int event);
     void showSides();
     void chooseSide(int chosen);
     void cancelSide();

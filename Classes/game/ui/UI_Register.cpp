@@ -108,6 +108,7 @@ void UI_Register::openSecondForm(Purpose wanted) {
     purpose = wanted;
     secondForm->need<eng::Widget>("100")->setVisible(purpose == PasswordReset);
     secondForm->need<eng::Widget>("200")->setVisible(purpose == Registration);
+    codeButton->setUsable(!countsDown); // a request that got no answer may be made again
     switchLayout(loginForm, secondForm);
 }
 
@@ -165,7 +166,6 @@ void UI_Register::requestToken(const std::string& user, const std::string& pass,
     isRequesting = true;
     UI_Mask::getInstance()->showbigmask();
     tokenSource = source;
-    UI_Login::getInstance()->state = 0;
 }
 
 void UI_Register::getCode() {
