@@ -212,17 +212,11 @@ Answer rename(Game& game, Player& player, JsonView body) {
 Answer changeCapital(Game& game, Player& player, JsonView body) {
     City* city = game.city(player, body["cityid"].big());
     constexpr int Price = 500, Days = 7;
-    const bool cooling = std::ranges::any_of(player.ptlist, [](const Timer& timer) {
-        return timer.ttype == Timer::State && timer.tpara1 == Timer::CapitalMoved;
-    });
-    if (!city || city->ctype != City::Town || city->cityid == player.uccid || cooling ||
-        !Game::payDiamonds(player, Price))
+    if (!city || city->ctype != City::Town || city->cityid == player.uccid ||
+        Game::inState(player, Timer::CapitalMoved) || !Game::payDiamonds(player, Price))
         return Answer::refused();
     player.uccid = city->cityid;
-    Timer timer{.timerid = game.world.newId(), .tbtime = game.now(), .ttype = Timer::State};
-    timer.tftime = game.now() + game.rules.scaled(Days * 86400.0);
-    timer.tpara1 = Timer::CapitalMoved;
-    player.ptlist.push_back(timer);
+    game.setState(player, Timer::CapitalMoved, Days);
     return {};
 }
 

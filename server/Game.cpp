@@ -188,6 +188,8 @@ Player& Game::newPlayer(const std::string& nick, int32_t faction) {
     city.stock = {5000, 5000, 5000, 5000, 5000};
     city.pnum = 200;
     player.uccid = city.cityid;
+    constexpr double ProtectedDays = 3;
+    setState(player, Timer::Protected, ProtectedDays);
     mail(player, {.msender = "", .mtitle = "", .mtype = Mail::Welcome});
     return player;
 }
@@ -361,6 +363,18 @@ Json::Value Game::heartbeat(Player& player) {
     out["ml"] = toJson(player.notices);
     player.notices.clear();
     return out;
+}
+
+Timer& Game::setState(Player& player, Timer::States state, double days) {
+    Timer timer{.timerid = world.newId(), .tbtime = now(), .ttype = Timer::State, .tpara1 = state};
+    timer.tftime = now() + rules.scaled(days * 86400);
+    return player.ptlist.emplace_back(std::move(timer));
+}
+
+bool Game::inState(const Player& player, Timer::States state) {
+    return std::ranges::any_of(player.ptlist, [=](const Timer& timer) {
+        return timer.ttype == Timer::State && timer.tpara1 == state;
+    });
 }
 
 void Game::tell(Player& player, Notice::Kind kind, int64_t value, const std::string& text) {

@@ -69,6 +69,9 @@ public:
 
     Json::Value heartbeat(Player& player); // the time, and what waited to be told
     void tellTime(Player& player) { outbox.push_back({player.id, Channel::Game, 29, heartbeat(player)}); }
+    // A state that lasts for days.
+    Timer& setState(Player& player, Timer::States state, double days);
+    static bool inState(const Player& player, Timer::States state);
     void tell(Player& player, Notice::Kind kind, int64_t value = 0, const std::string& text = "");
     void mail(Player& receiver, Mail mail);
     void remember(Player& player, Intel event);

@@ -136,7 +136,7 @@ Answer makeTown(Game& game, Player& player, JsonView body) {
 }
 
 // Reasons the march planner has words for.
-enum Refusal : int32_t { Failed = 13, NoTroop = 18, NoWay = 20, Neutral = 22 };
+enum Refusal : int32_t { Failed = 13, NoTroop = 18, NoWay = 20, Protected, Neutral };
 Answer refuse(Refusal reason) { return Answer::refused("tmec", reason); }
 
 std::vector<int32_t> route(JsonView body) {
@@ -187,6 +187,7 @@ Answer march(Game& game, Player& player, JsonView body) {
     const Player* host = game.player(target ? target->owner : 0);
     const bool hostile = errand == Troop::Rob || errand == Troop::Conquer || errand == Troop::ConquerTown;
     if (hostile && (neutral(game, &player) || neutral(game, host))) return refuse(Neutral);
+    if (hostile && host && Game::inState(*host, Timer::Protected)) return refuse(Protected);
 
     Counts army, left = city->armies;
     for (JsonView unit : body["alist"]) {
@@ -336,17 +337,14 @@ Answer pastEvents(Game& game, Player& player, JsonView body) {
 
 Answer declareWar(Game& game, Player& player, JsonView body) {
     Player* enemy = game.player(body["dtid"].big());
-    if (!enemy || game.colour(player, enemy) != 0) return Answer::refused();
+    if (!enemy || game.colour(player, enemy) != 0 || Game::inState(player, Timer::Protected) ||
+        Game::inState(*enemy, Timer::Protected))
+        return Answer::refused();
     constexpr double Days = 3;
     auto remember = [&](Player& one, const Player& other) {
-        Timer war{.timerid = game.world.newId(),
-                  .tbtime = game.now(),
-                  .ttype = Timer::State,
-                  .timerstr = other.unick};
-        war.tftime = game.now() + game.rules.scaled(Days * 86400);
-        war.tpara1 = Timer::AtWar;
+        Timer& war = game.setState(one, Timer::AtWar, Days);
         war.tpara2 = other.id;
-        one.ptlist.push_back(war);
+        war.timerstr = other.unick;
     };
     remember(player, *enemy);
     remember(*enemy, player);

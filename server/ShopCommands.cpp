@@ -89,11 +89,7 @@ Answer relocate(Game& game, Player& player, JsonView body, const GameItem& item)
     if (!city || !free(game, city->map, cell) || !Game::takeItem(player, item.id, 1))
         return Answer::refused();
     moveCity(game, *city, city->map, cell);
-    Timer timer{.timerid = game.world.newId(), .tbtime = game.now(), .ttype = Timer::State};
-    timer.tftime = game.now() + game.rules.scaled(Day / 1000);
-    timer.tpara1 = Timer::CityMoved;
-    timer.tpara2 = city->cityid;
-    player.ptlist.push_back(timer);
+    game.setState(player, Timer::CityMoved, 1).tpara2 = city->cityid;
     return {};
 }
 
@@ -106,6 +102,9 @@ bool leaveForEurope(Game& game, Player& player) {
         if (place == places.end()) return false;
         moveCity(game, *city, Game::Europe, *place);
     }
+    std::erase_if(player.ptlist, [](const Timer& timer) {
+        return timer.ttype == Timer::State && timer.tpara1 == Timer::Protected;
+    });
     return true;
 }
 

@@ -183,7 +183,21 @@ TEST_F(FirstHour, officers_are_won_over_a_drink_and_serve) {
 TEST_F(FirstHour, research_ends_in_a_technology) {
     have({10102, 10701});
     ASSERT_TRUE(order(cmd::BuildTech, object({{"bid", 20101}})));
-    EXPECT_EQ(client.data(id, PlayerTimers)["ptlist"].size(), 1);
+    EXPECT_EQ(client.data(id, PlayerTimers)["ptlist"][1]["tpara1"], 20101);
     server.pass(30);
     EXPECT_EQ(writeJson(client.data(id, Technologies)["techlist"]), "[" + std::to_string(20101) + "]");
+}
+
+TEST_F(FirstHour, newcomers_are_protected_until_they_leave_for_europe) {
+    Client enemy(server);
+    enemy.enter("Enemy");
+    const Json::Value capital = enemy.get(cmd::RefreshPlayerInfo)["citylit"][0]["cityid"];
+    enemy.get(cmd::UseItem, object({{"iindex", 300206}, {"cityid", capital}}));
+    EXPECT_EQ(enemy.data(capital, PlayerTimers)["ptlist"].size(), 0);
+
+    const Json::Value war = object({{"dtid", Json::Int64(client.player)}});
+    EXPECT_EQ(client.data(id, PlayerTimers)["ptlist"][0]["tpara1"], 2);
+    EXPECT_EQ(enemy.ask(cmd::Declare, war)->GetCommandStatus(), 2);
+    server.pass(3 * 86400);
+    EXPECT_EQ(enemy.ask(cmd::Declare, war)->GetCommandStatus(), 1);
 }

@@ -28,5 +28,5 @@ TEST(Orders, AreBookedAtOnceAndTheFirstPackCountsTwice) {
         EXPECT_EQ(pack["pr"].asBool(), pack["pf"] == 60) << pack["pf"].asInt();
 
     order(1);
-    EXPECT_EQ(client.data(city, section::PlayerTimers)["ptlist"][0]["ttype"].asInt(), 14);
+    EXPECT_EQ(client.data(city, section::PlayerTimers)["ptlist"][1]["ttype"].asInt(), 14);
 }
