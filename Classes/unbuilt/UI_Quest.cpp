@@ -1,7 +1,12 @@
 #include "game/ui/shop/UI_Quest.h"
+#include "game/ui/HUD.h"
+#include "game/ui/lesson.h"
 #include "unbuilt/notBuiltYet.h"
 
-void UI_Quest::showquestlayout() { notBuiltYet(); }
+void UI_Quest::showquestlayout() {
+    lesson::touched(HUD::getInstance()->control(HUD::Quests), "guide4");
+    notBuiltYet();
+}
 void UI_Quest::closequestlayout() {}
 bool UI_Quest::isopenquestlayout() const { return false; }
 void UI_Quest::setquestlist() {}

@@ -1,5 +1,5 @@
 #include "unbuilt/notBuiltYet.h"
 
-#include "game/ui/UI_Warning.h"
+#include "game/ui/say.h"
 
-void notBuiltYet() { UI_Warning::getInstance()->showMessageBox(0, 2, "This is not open yet.", "", ""); }
+void notBuiltYet() { say(67); }

@@ -122,8 +122,9 @@ void UI_NewBuildMenu::fillEntry(eng::Widget* entry, const GameBuilding& building
     SetBuildIcon(entry->need<eng::ImageView>("1"), "building/1-" + building.bimage, !open);
     fillCells(entry->need<eng::Widget>("100"), building, city);
     if (!manyAllowed(building.series)) return;
-    entry->setZ(entry->z() + 100); // for the arrow, which is larger than the entry
-    lesson::pointAt(entry, "guide63");
+    auto* picture = entry->need<eng::Widget>("1"); // the list would cut an arrow at the entry's corner
+    picture->setZ(picture->z() + 1);
+    lesson::pointAt(picture, "guide63");
 }
 
 void UI_NewBuildMenu::SetBuildIcon(eng::ImageView* image, const std::string& picture, bool grey) {
@@ -166,7 +167,7 @@ void UI_NewBuildMenu::touchlayout(eng::Widget* sender, int event) {
         HUD::getInstance()->doinguidemode();
     }
     UI_City::getInstance()->buildnewbuilding(sender->tag());
-    lesson::touched(sender, "guide63");
+    lesson::touched(sender->need<eng::Widget>("1"), "guide63");
     closemenu();
 }
 
