@@ -223,6 +223,8 @@ TEST(CityView, WorkThatEndsIsAskedForOnceAndStands) {
     for (const _timer& work : works)
         game.city->buildingList.push_back({10201, int(work.para2), int(work.para3), work.id});
     game.view.SmartTimerFinish();
+    game.view.update(); // asks for the sixth, whichever that is
+    game.view.SmartTimerFinish();
     EXPECT_EQ(game.view.selectedBuilding, selected);
     EXPECT_EQ(game.view.placedBuilding(10201), selected);
     EXPECT_TRUE(game.hud->tool(HUD::UpgradeTool)->visible()) << "it can grow now";
