@@ -31,10 +31,10 @@ inline double median(std::vector<double> times) {
 // Both sides work in turn, so that whatever else the machine does hits them alike. Answers the exit status.
 inline int run(const std::vector<Row>& rows) {
     constexpr size_t fewest = 11, most = 1001;
-    constexpr double enough = 2000;  // milliseconds a row
+    constexpr double enough = 2000; // milliseconds a row
     bool good = true;
     for (const Row& row : rows) {
-        row.ours(), row.peer();  // warms the caches
+        row.ours(), row.peer(); // warms the caches
         std::vector<double> ours, peer;
         for (double spent = 0; ours.size() < fewest || (spent < enough && ours.size() < most);) {
             ours.push_back(millisecondsOf(row.ours));
@@ -51,4 +51,4 @@ inline int run(const std::vector<Row>& rows) {
     return good ? 0 : 1;
 }
 
-}  // namespace bench
+} // namespace bench

@@ -46,7 +46,7 @@ void parseAllTables() {
     parseTable(PACKAGE "/table/grid_army.bct");
 }
 
-}  // namespace
+} // namespace
 
 int main() {
     eng::files::setPackage(PACKAGE);

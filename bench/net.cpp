@@ -50,10 +50,10 @@ Json::Value decode(const std::string& line) {
     return message;
 }
 
-}  // namespace
+} // namespace
 
 int main() {
-    std::freopen("/dev/null", "w", stderr);  // the log
+    std::freopen("/dev/null", "w", stderr); // the log
     const std::string line = Encryptor::GetInstance().AnswerLine(largeAnswer());
     if (decode(line)["CMD_ID"] != ResponseFactory::CreateResponse(line)->GetCommandId()) return 1;
     return bench::run({{"an answer of 150 KB, from its line to its values", 1.2,

@@ -39,7 +39,7 @@ public:
     double seconds() const { return length; }
 
 protected:
-    virtual void begin() {}  // the node is as the actions before have left it
+    virtual void begin() {} // the node is as the actions before have left it
     virtual void to(double seconds) = 0;
     double part(double seconds) const { return length > 0 ? seconds / length : 1; }
 
@@ -317,7 +317,7 @@ protected:
             ++done;
             round->goTo(round->seconds());
             if (done < times && !cancelled) round->start(target);
-            if (!round->seconds() && times == endless) return;  // once a step
+            if (!round->seconds() && times == endless) return; // once a step
         }
     }
 
@@ -355,7 +355,7 @@ Action* repeated(double n, Action* round) {
     return span ? fresh<Repeat>(n, span) : nullptr;
 }
 
-}  // namespace
+} // namespace
 
 namespace act {
 
@@ -400,5 +400,5 @@ Action* sineOut(Action* inner) { return eased(inner, eng::sineOut); }
 Action* backIn(Action* inner) { return eased(inner, eng::backIn); }
 Action* backOut(Action* inner) { return eased(inner, eng::backOut); }
 
-}  // namespace act
-}  // namespace eng
+} // namespace act
+} // namespace eng

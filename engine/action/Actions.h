@@ -15,8 +15,8 @@ namespace act {
 
 Action* wait(float seconds);
 Action* call(std::function<void()> what);
-Action* seq(std::vector<Action*> steps);   // one after another
-Action* both(std::vector<Action*> parts);  // all at once; takes as long as the longest
+Action* seq(std::vector<Action*> steps);  // one after another
+Action* both(std::vector<Action*> parts); // all at once; takes as long as the longest
 Action* times(int n, Action* round);
 Action* forever(Action* round);
 inline Action* after(float seconds, std::function<void()> what) {
@@ -31,10 +31,10 @@ Action* moveTo(float seconds, Point place);
 Action* moveBy(float seconds, Point way);
 Action* scaleTo(float seconds, float scale);
 Action* scaleTo(float seconds, float x, float y);
-Action* rotateTo(float seconds, float degrees);  // the shorter way round
+Action* rotateTo(float seconds, float degrees); // the shorter way round
 Action* rotateBy(float seconds, float degrees);
 Action* jumpBy(float seconds, Point way, float height, int jumps);
-Action* animate(Animation* animation);  // on a sprite
+Action* animate(Animation* animation); // on a sprite
 Action* show();
 Action* hide();
 
@@ -44,5 +44,5 @@ Action* sineOut(Action* inner);
 Action* backIn(Action* inner);
 Action* backOut(Action* inner);
 
-}  // namespace act
-}  // namespace eng
+} // namespace act
+} // namespace eng

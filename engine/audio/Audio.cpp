@@ -20,7 +20,7 @@ constexpr int channels = 48, rate = 44100;
 
 struct Effect {
     Mix_Chunk* chunk = nullptr;
-    std::vector<int16_t> samples;  // at another pitch the chunk only points here
+    std::vector<int16_t> samples; // at another pitch the chunk only points here
     ~Effect() { Mix_FreeChunk(chunk); }
 };
 struct Playing {
@@ -98,7 +98,7 @@ Mix_Music* piece(const std::string& file) {
     return own;
 }
 
-}  // namespace
+} // namespace
 
 int play(const char* file, bool loop, float pitch, float pan, float gain) {
     if (ear) ear(file);
@@ -150,4 +150,4 @@ void musicVolume(float volume) {
 
 void listen(std::function<void(const std::string&)> by) { ear = std::move(by); }
 
-}  // namespace eng::audio
+} // namespace eng::audio

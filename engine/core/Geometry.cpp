@@ -29,4 +29,4 @@ Rect Affine::box(const Rect& r) const {
     return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
-}  // namespace eng
+} // namespace eng

@@ -45,9 +45,9 @@ struct Affine {
                 a * inner.c + c * inner.d,        b * inner.c + d * inner.d,
                 a * inner.tx + c * inner.ty + tx, b * inner.tx + d * inner.ty + ty};
     }
-    Affine inverse() const;  // all to (0, 0) when nothing can be undone, as at scale 0
+    Affine inverse() const; // all to (0, 0) when nothing can be undone, as at scale 0
     Rect box(const Rect& r) const;
     bool upright() const { return b == 0 && c == 0; }
 };
 
-}  // namespace eng
+} // namespace eng

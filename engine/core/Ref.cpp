@@ -23,7 +23,7 @@ void Ref::drop() {
 }
 
 void Ref::freeUnheld() {
-    for (size_t i = 0; i < unheld.size(); ++i) {  // grows meanwhile: objects hold others
+    for (size_t i = 0; i < unheld.size(); ++i) { // grows meanwhile: objects hold others
         Ref* ref = std::exchange(unheld[i], nullptr);
         if (!ref) continue;
         ref->listed = false;
@@ -42,4 +42,4 @@ void Ref::unwatch(Watch* w) {
     if (w && --w->watchers == 0) delete w;
 }
 
-}  // namespace eng
+} // namespace eng

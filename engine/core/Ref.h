@@ -31,7 +31,7 @@ private:
     static void unwatch(Watch*);
 
     int owners = 1;
-    bool listed = false;  // among those to be freed
+    bool listed = false; // among those to be freed
     Watch* watch = nullptr;
 };
 
@@ -89,4 +89,4 @@ template<class T, class... A> T* make(A&&... a) {
     return good ? t : nullptr;
 }
 
-}  // namespace eng
+} // namespace eng

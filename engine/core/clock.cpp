@@ -19,7 +19,7 @@ bool now(double& seconds) {
 int64_t ms() {
     double t = 0;
     now(t);
-    return int64_t(std::floor(t * 1000 + 1e-3));  // 1e-3: a faked 0.29 is 290, not 289
+    return int64_t(std::floor(t * 1000 + 1e-3)); // 1e-3: a faked 0.29 is 290, not 289
 }
 
 int64_t sec() { return int64_t(std::floor(ms() / 1000.)); }
@@ -34,4 +34,4 @@ tm local(int64_t sec) {
 void fake(double seconds) { faked = seconds; }
 void real() { faked = NAN; }
 
-}  // namespace eng::clk
+} // namespace eng::clk

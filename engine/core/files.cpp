@@ -92,4 +92,4 @@ bool write(const std::string& path, const std::string& bytes, unsigned mode) {
     return good;
 }
 
-}  // namespace eng::files
+} // namespace eng::files

@@ -31,4 +31,4 @@ void readLog(std::function<void(const std::string&)> r) {
     reader = std::move(r);
 }
 
-}  // namespace eng
+} // namespace eng

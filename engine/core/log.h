@@ -11,4 +11,4 @@ namespace eng {
 // Also hands every line, without its line feed, to this reader; from the thread that logs.
 void readLog(std::function<void(const std::string& line)> reader);
 
-}  // namespace eng
+} // namespace eng

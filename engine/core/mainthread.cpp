@@ -22,4 +22,4 @@ void runMainCalls() {
     for (auto& call : now) call();
 }
 
-}  // namespace eng
+} // namespace eng

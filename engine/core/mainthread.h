@@ -10,4 +10,4 @@ void onMain(std::function<void()> call);
 // The main loop's side: runs what has been queued so far, also while the stage is halted.
 void runMainCalls();
 
-}  // namespace eng
+} // namespace eng

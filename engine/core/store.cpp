@@ -17,7 +17,7 @@ using Bytes = std::basic_string<unsigned char>;
 static std::map<std::string, std::string>& values = *new std::map<std::string, std::string>;
 static std::vector<std::string>& secret = *new std::vector<std::string>;
 static std::string& loadedFrom = *new std::string;
-static std::string& key = *new std::string;  // of this installation; empty until something is enciphered
+static std::string& key = *new std::string; // of this installation; empty until something is enciphered
 
 static bool isSecret(const std::string& name) {
     return std::find(secret.begin(), secret.end(), name) != secret.end();
@@ -42,7 +42,7 @@ static const unsigned char* raw(const std::string& s) {
 }
 
 static std::string seal(const std::string& name, const std::string& text) {
-    if (!haveKey()) return "";  // rather forgotten than in the clear
+    if (!haveKey()) return ""; // rather forgotten than in the clear
     Bytes box(crypto_aead_xchacha20poly1305_ietf_NPUBBYTES + text.size() +
                   crypto_aead_xchacha20poly1305_ietf_ABYTES,
               0);
@@ -52,7 +52,7 @@ static std::string seal(const std::string& name, const std::string& text) {
                                                nullptr, box.data(), raw(key));
     std::string out(sodium_base64_ENCODED_LEN(box.size(), sodium_base64_VARIANT_ORIGINAL), '\0');
     sodium_bin2base64(out.data(), out.size(), box.data(), box.size(), sodium_base64_VARIANT_ORIGINAL);
-    out.pop_back();  // its closing zero
+    out.pop_back(); // its closing zero
     return out;
 }
 
@@ -176,4 +176,4 @@ void protect(std::vector<std::string> keys) {
         save();
 }
 
-}  // namespace eng::store
+} // namespace eng::store

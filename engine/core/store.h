@@ -16,4 +16,4 @@ void setText(const char* key, const std::string& value);
 // The texts under these keys are enciphered in the file; reading gives them plain.
 void protect(std::vector<std::string> keys);
 
-}  // namespace eng::store
+} // namespace eng::store

@@ -10,9 +10,9 @@ class Program : public Ref {
 public:
     ~Program() override;
     static Program* make(const char* vertex,
-                         const char* fragment);  // null and a log line when it doesn't build
-    static const char* stdVertex();              // writes v_texCoord and v_fragmentColor
-    static const char* stdFragment();            // picture times colour
+                         const char* fragment); // null and a log line when it doesn't build
+    static const char* stdVertex();             // writes v_texCoord and v_fragmentColor
+    static const char* stdFragment();           // picture times colour
 
     // Makes it the current program, its matrix that of the node being drawn.
     void use();
@@ -25,4 +25,4 @@ private:
     int matrix = -1;
 };
 
-}  // namespace eng
+} // namespace eng

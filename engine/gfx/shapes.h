@@ -9,7 +9,7 @@ namespace eng::shapes {
 
 void lineWidth(float width);
 void triangle(Point, Point, Point, Color);
-void outline(const std::vector<Point>& corners, Color);  // closed
+void outline(const std::vector<Point>& corners, Color); // closed
 void disc(Point centre, float radius, int segments, Color);
 
-}  // namespace eng::shapes
+} // namespace eng::shapes

@@ -45,7 +45,7 @@ private:
     bool held = false, away = false;
 };
 
-}  // namespace
+} // namespace
 
 static std::string valueOf(int argc, char** argv, const char* option) {
     for (int i = 1; i + 1 < argc; ++i)
@@ -53,7 +53,7 @@ static std::string valueOf(int argc, char** argv, const char* option) {
     return "";
 }
 
-static std::string taken(char* text) {  // from SDL
+static std::string taken(char* text) { // from SDL
     std::string result = text ? text : "";
     SDL_free(text);
     return result;
@@ -67,7 +67,7 @@ static Options optionsOf(int argc, char** argv) {
     if (o.headless) o.w = 1920, o.h = 1080;
     sscanf(valueOf(argc, argv, "--window").c_str(), "%dx%d", &o.w, &o.h);
     std::string here = taken(SDL_GetBasePath());
-    for (const char* place : {"package", "../package", "../share/qv7"})  // a build's and an installation's
+    for (const char* place : {"package", "../package", "../share/qv7"}) // a build's and an installation's
         if (o.package.empty() && std::filesystem::is_directory(here + place)) o.package = here + place;
     if (o.writable.empty()) o.writable = taken(SDL_GetPrefPath("", "qv7"));
     return o;
@@ -80,8 +80,8 @@ Point Window::mouse(int x, int y) const {
     return {float(x) * design.w / float(w), float(y) * design.h / float(h)};
 }
 
-// Where no widget lies, a turn of the wheel is a pinch of two fingers round the pointer. They are cancelled in
-// the end, so that they press nothing that lies beside it.
+// Where no widget lies, a turn of the wheel is a pinch of two fingers round the pointer. They are cancelled
+// in the end, so that they press nothing that lies beside it.
 void Window::wheel(float steps) {
     int x = 0, y = 0;
     SDL_GetMouseState(&x, &y);
@@ -89,7 +89,8 @@ void Window::wheel(float steps) {
     if (routeWheel(at, steps)) return;
     constexpr int ids[] = {1001, 1002};
     float reach = 100, further = std::clamp(reach + steps * 15, 20.f, 180.f);
-    for (auto [event, r] : {std::pair(Began, reach), std::pair(Moved, further), std::pair(Cancelled, further)}) {
+    for (auto [event, r] :
+         {std::pair(Began, reach), std::pair(Moved, further), std::pair(Cancelled, further)}) {
         input::finger(event, ids[0], at - Point{r, 0});
         input::finger(event, ids[1], at + Point{r, 0});
     }
@@ -191,4 +192,4 @@ int runApp(App* app, int argc, char** argv) {
     return 0;
 }
 
-}  // namespace eng
+} // namespace eng

@@ -6,7 +6,7 @@ class App {
 public:
     virtual ~App() = default;
     virtual const char* title() const { return ""; } // of the window
-    virtual bool launched() { return true; }  // false ends the program
+    virtual bool launched() { return true; }         // false ends the program
     virtual void toBackground() {}
     virtual void toForeground() {}
 };
@@ -18,4 +18,4 @@ public:
 //   --shots DIR                     draws each layout file into a picture there, and ends
 int runApp(App* app, int argc, char** argv);
 
-}  // namespace eng
+} // namespace eng

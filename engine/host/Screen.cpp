@@ -79,4 +79,4 @@ std::vector<uint8_t> Screen::pixels() {
     return result;
 }
 
-}  // namespace eng
+} // namespace eng

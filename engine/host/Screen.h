@@ -11,14 +11,14 @@ namespace eng {
 class Screen {
 public:
     ~Screen();
-    bool open(const char* title, int w, int h, bool headless);  // false and a log line when there is none
-    void begin();  // what is drawn from here on goes to this screen
+    bool open(const char* title, int w, int h, bool headless); // false and a log line when there is none
+    void begin(); // what is drawn from here on goes to this screen
     void show();
-    int width() const { return w; }  // in pixels
+    int width() const { return w; } // in pixels
     int height() const { return h; }
     void resized();
     SDL_Window* handle() const { return window; }
-    std::vector<uint8_t> pixels();  // RGBA of the last frame, the upper row first
+    std::vector<uint8_t> pixels(); // RGBA of the last frame, the upper row first
 
 private:
     SDL_Window* window = nullptr;
@@ -27,4 +27,4 @@ private:
     int w = 0, h = 0;
 };
 
-}  // namespace eng
+} // namespace eng

@@ -12,7 +12,7 @@ bool call(const char* cls, const char* method, const char* signature, const std:
     if (carrier && carrier(cls, method, signature, args)) return true;
     auto it = offers.find(method);
     if (it == offers.end()) return false;
-    auto answer = it->second;  // it may offer another
+    auto answer = it->second; // it may offer another
     answer(args);
     return true;
 }
@@ -23,4 +23,4 @@ void offer(const char* method, std::function<void(const std::vector<std::string>
 
 void carry(Carrier c) { carrier = std::move(c); }
 
-}  // namespace eng::host
+} // namespace eng::host

@@ -16,4 +16,4 @@ using Carrier = std::function<bool(const char* cls, const char* method, const ch
                                    const std::vector<std::string>&)>;
 void carry(Carrier);
 
-}  // namespace eng::host
+} // namespace eng::host

@@ -26,7 +26,7 @@ public:
 
 protected:
     bool cancelled = false;
-    Node* target = nullptr;  // alive while the action runs
+    Node* target = nullptr; // alive while the action runs
 };
 
-}  // namespace eng
+} // namespace eng

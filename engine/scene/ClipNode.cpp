@@ -25,4 +25,4 @@ void ClipNode::visitInside() {
     canvas::stencil([this] { shape->visit(); }, [this] { Node::visitInside(); }, least, opposite);
 }
 
-}  // namespace eng
+} // namespace eng

@@ -26,4 +26,4 @@ private:
     bool opposite = false;
 };
 
-}  // namespace eng
+} // namespace eng

@@ -35,11 +35,11 @@ const Frame* frames::get(const std::string& name) {
 }
 
 void frames::dropUnused() {
-    std::map<Texture*, int> held;  // by frames
+    std::map<Texture*, int> held; // by frames
     for (const auto& [name, frame] : allFrames) ++held[frame.texture];
     std::erase_if(allFrames, [&held](const auto& entry) {
         Texture* t = entry.second.texture;
-        return t->holders() <= held[t] + 1;  // the picture cache is the one more
+        return t->holders() <= held[t] + 1; // the picture cache is the one more
     });
     loaded.clear();
 }
@@ -71,4 +71,4 @@ Animation* animations::get(const std::string& name) {
     return it == allAnimations.end() ? nullptr : it->second.get();
 }
 
-}  // namespace eng
+} // namespace eng

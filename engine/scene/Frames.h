@@ -10,22 +10,22 @@ namespace eng {
 
 struct Frame {
     Ptr<Texture> texture;
-    Rect rect;  // from the top left
+    Rect rect; // from the top left
 };
 
 // Named parts of textures.
 namespace frames {
 void load(const std::string& plist);
 void add(const std::string& name, Texture*, Rect);
-const Frame* get(const std::string& name);  // null when there is none
+const Frame* get(const std::string& name); // null when there is none
 void dropUnused();
-}  // namespace frames
+} // namespace frames
 
 class Animation : public Ref {
 public:
     int count() const { return int(frames.size()); }
     bool restoreFirst() const { return backToFirst; }
-    float delay() const { return seconds; }  // of each frame
+    float delay() const { return seconds; } // of each frame
     void setRestoreFirst(bool r) { backToFirst = r; }
     void setDelay(float d) { seconds = d; }
     Animation* copy() const;
@@ -38,9 +38,9 @@ private:
 };
 
 namespace animations {
-void clear();  // those held elsewhere stay whole
+void clear(); // those held elsewhere stay whole
 void load(const std::string& plist);
 Animation* get(const std::string& name);
-}  // namespace animations
+} // namespace animations
 
-}  // namespace eng
+} // namespace eng

@@ -12,4 +12,4 @@ bool ColorLayer::init(Color color, Size size) {
 
 void ColorLayer::draw() { canvas::fill(Rect{0, 0, size().w, size().h}, color()); }
 
-}  // namespace eng
+} // namespace eng

@@ -36,4 +36,4 @@ public:
     Scene() { Node::setAnchor({0, 0}); }
 };
 
-}  // namespace eng
+} // namespace eng

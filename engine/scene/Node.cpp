@@ -186,7 +186,7 @@ Node* Node::stray(const char* path, Node* found, const std::type_info& wanted, N
                 plain(wanted).c_str());
     else
         logLine("%s: %s is missing", source().c_str(), path);
-    static std::vector<Node*>& all = *new std::vector<Node*>;  // the screen keeps the pointer
+    static std::vector<Node*>& all = *new std::vector<Node*>; // the screen keeps the pointer
     return all.emplace_back(make());
 }
 
@@ -354,4 +354,4 @@ void Node::visitRenderChildren() {
     for (size_t i = list.size(); i-- > 0;) list[i]->visit();
 }
 
-}  // namespace eng
+} // namespace eng

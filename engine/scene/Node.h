@@ -26,16 +26,16 @@ public:
     // Render children are drawn by this node, the last added first, and are unknown to all other child
     // operations.
     virtual void addRenderChild(Node* child, int z, bool add);
-    virtual void addOnlyRenderChild(Node* child);  // leaves the child's parent as it is
+    virtual void addOnlyRenderChild(Node* child); // leaves the child's parent as it is
     virtual void removeAllRenderChild();
-    virtual void addChild(Node* child, int z, int tag = -1);  // tag -1: the child keeps its own
+    virtual void addChild(Node* child, int z, int tag = -1); // tag -1: the child keeps its own
     void sortAllRenderChildren();
 
-    void detach(bool cleanup = true);  // cleanup: stops the actions and schedules of everything below
+    void detach(bool cleanup = true); // cleanup: stops the actions and schedules of everything below
     void removeChild(Node* child);
     void removeChild(int tag);
-    virtual void removeChildren();                               // spares templates
-    const std::vector<Node*>& children() const { return kids; }  // in order of adding, without templates
+    virtual void removeChildren();                              // spares templates
+    const std::vector<Node*>& children() const { return kids; } // in order of adding, without templates
     Node* parent() const { return above ? above : renderParent.get(); }
 
     // Direct children only; null when there is none.
@@ -81,7 +81,7 @@ public:
     virtual void setScale(float x, float y);
     void setScaleX(float s) { setScale(s, factorY); }
     void setScaleY(float s) { setScale(factorX, s); }
-    void setRotation(float degrees) { setRotation(degrees, degrees); }  // clockwise
+    void setRotation(float degrees) { setRotation(degrees, degrees); } // clockwise
     virtual void setRotation(float x, float y);
     void setRotationX(float degrees) { setRotation(degrees, turnY); }
     void setRotationY(float degrees) { setRotation(turnX, degrees); }
@@ -92,18 +92,18 @@ public:
     virtual void setVisible(bool v) { shown = v; }
     void setName(const std::string& name) { title = name; }
 
-    Point worldPos() const;  // of the anchor point
+    Point worldPos() const; // of the anchor point
     Point toWorld(Point own) const;
     Point toLocal(Point world) const;
-    Affine worldTransform() const;   // from this node's box
-    Affine parentTransform() const;  // from this node's box to its parent's box
+    Affine worldTransform() const;  // from this node's box
+    Affine parentTransform() const; // from this node's box to its parent's box
     // These add or take off the positions up the tree and leave out all else.
     Point toWorldPosition(Point own) const;
     Point toNodePosition(Point world) const;
 
     // Actions begin with the next frame and run whether or not the node is shown or on the stage.
     void play(Action*, int tag = -1);
-    virtual void stop();  // all of them
+    virtual void stop(); // all of them
     void stop(int tag);
     bool running(int tag = -1) const;
 
@@ -112,9 +112,9 @@ public:
     void never();
     virtual void update(float dt) {}
 
-    virtual void visit();  // draws the node and all below it
+    virtual void visit(); // draws the node and all below it
     virtual void draw() {}
-    virtual void updateBatchData() {}  // called for render children, before any of them is drawn
+    virtual void updateBatchData() {} // called for render children, before any of them is drawn
 
     // A template is the hidden model of the rows around it: `child` finds it, all else passes it over.
     void setTemplate(bool on);
@@ -123,11 +123,11 @@ public:
 
     // Whether the node is drawn at all; `visible` by itself stays the node's own flag.
     virtual bool drawn() const { return shown; }
-    const std::vector<Node*>& drawingOrder() const;  // the children, the lowest first
+    const std::vector<Node*>& drawingOrder() const; // the children, the lowest first
 
     bool m_bHasRenderChildren = false;
-    bool m_bVisitChildren = false;  // with render children: own drawing and ordinary children too
-    std::unique_ptr<std::vector<Node*>> m_pRenderChildren;  // the last one is drawn first
+    bool m_bVisitChildren = false; // with render children: own drawing and ordinary children too
+    std::unique_ptr<std::vector<Node*>> m_pRenderChildren; // the last one is drawn first
 
 protected:
     // Where the (0, 0) of the children lies in this node's own box, whose origin is its lower left corner.
@@ -136,8 +136,8 @@ protected:
     virtual void visitInside();
     virtual std::string source() const {
         return above ? above->source() : "";
-    }                                  // the layout file, for messages
-    virtual void childrenChanged() {}  // one came, went, or changed its z or size
+    }                                 // the layout file, for messages
+    virtual void childrenChanged() {} // one came, went, or changed its z or size
 
     // A part lies in this node's box, not in its child space, and isn't among its children. Its owner holds,
     // visits and drops it.
@@ -162,27 +162,27 @@ private:
     Node* stray(const char* path, Node* found, const std::type_info&, Node* (*make)()) const;
     static void wrongKind(Node*, const std::type_info&);
     void take(Node* child);
-    void release(Node* child);  // the reference stays with the caller
+    void release(Node* child); // the reference stays with the caller
     void cleanup();
     void visitOrdinary();
 
     std::vector<Node*> kids, models;
-    mutable std::vector<Node*> sorted;  // filled only when the order of adding isn't that of drawing
+    mutable std::vector<Node*> sorted; // filled only when the order of adding isn't that of drawing
     mutable bool unsorted = false;
     Node* above = nullptr;
-    Weak<Node> renderParent;  // of a render child, which nobody tells when its parent goes
+    Weak<Node> renderParent; // of a render child, which nobody tells when its parent goes
     friend struct Doings;
-    std::unique_ptr<Doings> doings;  // actions and schedule, while there are any
+    std::unique_ptr<Doings> doings; // actions and schedule, while there are any
     Point place, anchorPoint{0.5f, 0.5f};
     Size extent;
     float factorX = 1, factorY = 1, turnX = 0, turnY = 0;
     Color tint;
     int cover = 255, order = 0, label = -1;
-    unsigned arrival = 0;  // among children of equal z
+    unsigned arrival = 0; // among children of equal z
     bool shown = true, model = false, part = false;
     mutable bool moved = true;
     mutable Affine local;
     std::string title;
 };
 
-}  // namespace eng
+} // namespace eng

@@ -12,8 +12,8 @@ public:
     Particles();
     ~Particles() override;
     using Node::init;
-    bool init(const std::string& plist);  // false when the file can't be read
-    void stopEmission();                  // what lives may end its life
+    bool init(const std::string& plist); // false when the file can't be read
+    void stopEmission();                 // what lives may end its life
     void restart();
     void draw() override;
 
@@ -25,9 +25,9 @@ private:
     std::unique_ptr<Recipe> recipe;
     std::vector<Grain> grains;
     std::vector<Quad> quads;
-    float running = 0, owed = 0;  // seconds of emission; grains not yet made
-    double last = 0;              // when it was drawn
+    float running = 0, owed = 0; // seconds of emission; grains not yet made
+    double last = 0;             // when it was drawn
     bool emitting = true;
 };
 
-}  // namespace eng
+} // namespace eng

@@ -71,4 +71,4 @@ RenderTexture* RenderTexture::outline(Sprite* sprite, float width, Color color, 
     return target;
 }
 
-}  // namespace eng
+} // namespace eng

@@ -24,4 +24,4 @@ private:
     unsigned framebuffer = 0;
 };
 
-}  // namespace eng
+} // namespace eng

@@ -11,20 +11,20 @@ namespace eng {
 class Sprite : public Node {
 public:
     bool init() override;
-    bool init(const std::string& file);  // an absent picture gives an empty sprite
+    bool init(const std::string& file); // an absent picture gives an empty sprite
     bool init(Texture* texture);
-    bool init(Texture* texture, Rect rect);              // from the top left of the texture
-    virtual bool initWithFile(const std::string& file);  // false when the picture is absent
+    bool init(Texture* texture, Rect rect);             // from the top left of the texture
+    virtual bool initWithFile(const std::string& file); // false when the picture is absent
     virtual bool initWithTexture(Texture* texture, Rect rect);
     static Sprite* ofFrame(const std::string& frame);
 
-    void setTexture(Texture* texture);  // the whole of it
+    void setTexture(Texture* texture); // the whole of it
     void setTexture(Texture* texture, Rect rect);
     void setFrame(const std::string& frame);
     Texture* texture() const { return picture; }
     Rect textureRect() const { return part; }
     void setSize(Size s) override;
-    void followPicture();  // ends the stretching of `setSize`
+    void followPicture(); // ends the stretching of `setSize`
 
     bool flipX() const { return mirroredX; }
     bool flipY() const { return mirroredY; }
@@ -36,7 +36,7 @@ public:
     void setProgram(Program* p) { shader = p; }
     void setColor(Color c) override;
 
-    Quad& quad();  // in the sprite's own box, for drawing it now
+    Quad& quad(); // in the sprite's own box, for drawing it now
     void draw() override;
     void updateBatchData() override;
 
@@ -67,4 +67,4 @@ private:
     bool mirroredX = false, mirroredY = false, stretched = false, laid = false;
 };
 
-}  // namespace eng
+} // namespace eng

@@ -28,7 +28,7 @@ static Quad quadOf(Sprite* sprite) {
 }
 
 void SpriteBatch::addRenderChild(Node* child, int z, bool add) {
-    Node::addRenderChild(child, z, add);  // ends in the one below
+    Node::addRenderChild(child, z, add); // ends in the one below
 }
 
 void SpriteBatch::addOnlyRenderChild(Node* child) {
@@ -67,4 +67,4 @@ void SpriteBatch::visitInside() {
 
 void SpriteBatch::draw() { canvas::quads(picture, buffer.data(), buffer.count()); }
 
-}  // namespace eng
+} // namespace eng

@@ -26,8 +26,7 @@ protected:
 private:
     Ptr<Texture> picture;
     QuadBuffer buffer;
-    std::vector<Sprite*>
-        members;  // the render children in the order of their quads, which are the first ones
+    std::vector<Sprite*> members; // the render children in the order of their quads, which are the first ones
 };
 
-}  // namespace eng
+} // namespace eng

@@ -67,4 +67,4 @@ void TextNode::draw() {
     fonts::draw(lines, c);
 }
 
-}  // namespace eng
+} // namespace eng

@@ -21,9 +21,9 @@ public:
     void setText(const std::string& text);
     void setFont(const std::string& font);
     void setFontSize(float size);
-    void setArea(Size area);  // (0, 0): as large as the text
+    void setArea(Size area); // (0, 0): as large as the text
     void setAlign(int alignH, int alignV);
-    void copy(const TextNode& other);  // without arranging the letters again
+    void copy(const TextNode& other); // without arranging the letters again
     void draw() override;
 
 private:
@@ -36,4 +36,4 @@ private:
     fonts::Layout lines;
 };
 
-}  // namespace eng
+} // namespace eng

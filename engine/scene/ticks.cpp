@@ -38,7 +38,7 @@ template<class F> static void walk(F visit) {
         if (Node* node = busy[i]) visit(node);
     walking = false;
     std::erase_if(busy, [](const Weak<Node>& w) { return !w; });
-    for (size_t i = busy.size(); i-- > 0;) Doings::settle(busy[i]);  // takes at most this one off the list
+    for (size_t i = busy.size(); i-- > 0;) Doings::settle(busy[i]); // takes at most this one off the list
 }
 
 void Node::play(Action* action, int tag) {
@@ -110,4 +110,4 @@ void ticks::actions(double dt) {
     });
 }
 
-}  // namespace eng
+} // namespace eng

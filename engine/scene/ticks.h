@@ -12,9 +12,9 @@ class Node;
 // What a node does over time. The stage walks all nodes that have such doings.
 struct Doings {
     struct Play {
-        Ptr<Action> action;  // null: stopped, taken off the list after the walk
+        Ptr<Action> action; // null: stopped, taken off the list after the walk
         int tag;
-        unsigned since;  // the frame before its first step
+        unsigned since; // the frame before its first step
         bool begun = false;
 
         void stop() {
@@ -25,20 +25,20 @@ struct Doings {
         for (Play& play : plays) play.stop();
     }
     std::vector<Play> plays;
-    bool holdsNode = false;  // running actions hold their node
+    bool holdsNode = false; // running actions hold their node
 
-    float period = -1;  // of the schedule; below 0: none
+    float period = -1; // of the schedule; below 0: none
     double waited = 0;
     unsigned since = 0;
 
     static Doings& of(Node*);
-    static void settle(Node*);  // forgets what is over
+    static void settle(Node*); // forgets what is over
 };
 
 namespace ticks {
 void nextFrame();
 void schedules(double dt);
 void actions(double dt);
-}  // namespace ticks
+} // namespace ticks
 
-}  // namespace eng
+} // namespace eng

@@ -12,11 +12,11 @@ namespace eng {
 struct Listener {
     Weak<Layer> layer;
     bool allAtOnce;
-    std::set<int> fingers;  // that it answered true for
+    std::set<int> fingers; // that it answered true for
 };
 struct Finger {
     Touch touch;
-    bool routed = false;  // a widget's
+    bool routed = false; // a widget's
 };
 struct Event {
     enum Kind { Pointer, Text, Press } kind;
@@ -158,7 +158,7 @@ void input::deliver() {
     for (size_t i = 0; i < all.size();) {
         const Event& first = all[i];
         if (first.kind != Event::Pointer) {
-            input::Typing now = typing ? *typing : input::Typing();  // the call may end the typing
+            input::Typing now = typing ? *typing : input::Typing(); // the call may end the typing
             if (first.kind == Event::Text && now.text) now.text(first.text);
             if (first.kind == Event::Press && now.key) now.key(first.key);
             ++i;
@@ -176,4 +176,4 @@ void input::deliver() {
     }
 }
 
-}  // namespace eng
+} // namespace eng

@@ -15,7 +15,7 @@ struct Touch {
     Point at, before, start;
 };
 struct TouchInfo {
-    Node* target = nullptr;  // the layer being called
+    Node* target = nullptr; // the layer being called
 };
 
 enum { Began = 0, Moved = 1, Ended = 2, Cancelled = 3 };
@@ -41,8 +41,8 @@ Typing* typedAt();
 void finger(int event, int id, Point view);
 void text(const std::string& utf8);
 void key(Key);
-void deliver();               // once a frame
-Point lastPlace(int finger);  // also of one not delivered yet
+void deliver();              // once a frame
+Point lastPlace(int finger); // also of one not delivered yet
 
-}  // namespace input
-}  // namespace eng
+} // namespace input
+} // namespace eng

@@ -28,7 +28,7 @@ bool readEntry(zip_t* archive, zip_uint64_t index, std::string& bytes) {
     return n == 0 && zip_file_get_error(entry.get())->zip_err == 0;
 }
 
-}  // namespace
+} // namespace
 
 bool unpack(const std::string& archive, const std::string& folder) {
     std::unique_ptr<zip_t, void (*)(zip_t*)> zip(
@@ -42,7 +42,7 @@ bool unpack(const std::string& archive, const std::string& folder) {
         return false;
     }
     std::string bytes;
-    for (zip_int64_t i = 0; i < count; ++i)  // a damaged one must not leave half a version behind
+    for (zip_int64_t i = 0; i < count; ++i) // a damaged one must not leave half a version behind
         if (!readEntry(zip.get(), zip_uint64_t(i), bytes)) return false;
     for (zip_int64_t i = 0; i < count; ++i) {
         std::string path = folder + zip_get_name(zip.get(), zip_uint64_t(i), 0);
@@ -54,4 +54,4 @@ bool unpack(const std::string& archive, const std::string& folder) {
     return true;
 }
 
-}  // namespace eng
+} // namespace eng

@@ -8,4 +8,4 @@ namespace eng {
 // outside the folder or on the settings kept there.
 bool unpack(const std::string& archive, const std::string& folder);
 
-}  // namespace eng
+} // namespace eng

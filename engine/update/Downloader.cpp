@@ -17,9 +17,9 @@ namespace eng {
 namespace {
 
 constexpr const char *installedKey = "current-version-code", *fetchedKey = "downloaded-version-code";
-constexpr int usualPatience = 5;      // seconds
-constexpr size_t longestVersion = 9;  // digits, so that it fits the settings' numbers
-std::atomic<bool> busy = false;       // one download at a time, whoever started it
+constexpr int usualPatience = 5;     // seconds
+constexpr size_t longestVersion = 9; // digits, so that it fits the settings' numbers
+std::atomic<bool> busy = false;      // one download at a time, whoever started it
 
 using Transfer = std::unique_ptr<CURL, void (*)(CURL*)>;
 
@@ -41,7 +41,7 @@ Transfer open(const std::string& address, int patience) {
 
 size_t collect(char* bytes, size_t, size_t count, void* text) {
     auto& out = *static_cast<std::string*>(text);
-    if (out.size() + count > 1024) return 0;  // no version file: ends the transfer
+    if (out.size() + count > 1024) return 0; // no version file: ends the transfer
     out.append(bytes, count);
     return count;
 }
@@ -51,14 +51,14 @@ bool isVersion(const std::string& text) {
            std::all_of(text.begin(), text.end(), [](char c) { return c >= '0' && c <= '9'; });
 }
 
-}  // namespace
+} // namespace
 
 // What the worker thread knows; it never touches the Downloader, whose references are the main thread's.
 struct Downloader::Job {
     Downloader* owner;
     std::string package, version, folder, archive;
     int patience;
-    bool fetched;  // the archive is already here
+    bool fetched; // the archive is already here
     int percent = -1;
     std::atomic<bool> unwanted = false;
 
@@ -71,7 +71,7 @@ struct Downloader::Job {
 
     void report(int percent) {
         onMain([this, percent] {
-            unwanted = owner->holders() == 1;  // only this download still knows it
+            unwanted = owner->holders() == 1; // only this download still knows it
             if (!unwanted && owner->delegate()) owner->delegate()->onProgress(percent);
         });
     }
@@ -85,7 +85,7 @@ struct Downloader::Job {
         curl_easy_setopt(curl, CURLOPT_NOPROGRESS, 0L);
         curl_easy_setopt(curl, CURLOPT_XFERINFOFUNCTION, progress);
         curl_easy_setopt(curl, CURLOPT_XFERINFODATA, this);
-        curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, 1L);  // a line gone silent ends it too
+        curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, 1L); // a line gone silent ends it too
         curl_easy_setopt(curl, CURLOPT_LOW_SPEED_TIME, long(patience) * 4);
         CURLcode result = curl_easy_perform(curl);
         if (result != CURLE_OK) logLine("can not get the package, error code is %d", int(result));
@@ -122,7 +122,7 @@ bool Downloader::checkOnly() {
         logLine("can not init curl");
         return false;
     }
-    Ptr<Downloader> alive(this);  // a report may replace it
+    Ptr<Downloader> alive(this); // a report may replace it
     newVersion.clear();
     curl_easy_setopt(transfer.get(), CURLOPT_TIMEOUT, long(seconds));
     curl_easy_setopt(transfer.get(), CURLOPT_WRITEFUNCTION, collect);
@@ -152,7 +152,7 @@ bool Downloader::start() {
         false};
     job->fetched = store::getInt(fetchedKey) == std::atoi(newVersion.c_str()) && files::exists(job->archive);
     busy = true;
-    hold();  // to the end of `finish`
+    hold(); // to the end of `finish`
     std::thread([job] { job->work(); }).detach();
     return true;
 }
@@ -176,4 +176,4 @@ void Downloader::finish(const Job& job, int error) {
     drop();
 }
 
-}  // namespace eng
+} // namespace eng

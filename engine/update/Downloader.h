@@ -44,4 +44,4 @@ private:
     std::string package, versionFile, folder, newVersion;
 };
 
-}  // namespace eng
+} // namespace eng

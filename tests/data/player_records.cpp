@@ -45,15 +45,15 @@ TEST(PlayerStore, TellsWhomAGridBelongsTo) {
         int64_t owner;
         int32_t relation, toPlayer9;
     } cases[] = {
-        {100, 0, 2, 9, 1, 1},       // belongs to no city
-        {101, 500, 0, 0, 5, 2},     // the city at 500 is player 9's
-        {102, 500, 1, 9, 2, 2},     //
-        {103, 501, 2, 0, 4, 6},     //
-        {104, 501, 3, 9, 3, 2},     //
-        {105, 501, 4, 0, 1, 6},     // unknown colour
-        {106, 400000, 1, 0, 1, 6},  // a city off the map
-        {107, 400000, 1, 9, 1, 2},  //
-        {400000, 500, 1, 9, 1, 1},  // off the map
+        {100, 0, 2, 9, 1, 1},      // belongs to no city
+        {101, 500, 0, 0, 5, 2},    // the city at 500 is player 9's
+        {102, 500, 1, 9, 2, 2},    //
+        {103, 501, 2, 0, 4, 6},    //
+        {104, 501, 3, 9, 3, 2},    //
+        {105, 501, 4, 0, 1, 6},    // unknown colour
+        {106, 400000, 1, 0, 1, 6}, // a city off the map
+        {107, 400000, 1, 9, 1, 2}, //
+        {400000, 500, 1, 9, 1, 1}, // off the map
     };
     store().GetUserGridByID(500)->ownerId = 9;
     for (auto& c : cases) {
@@ -80,7 +80,7 @@ TEST(PlayerStore, KeepsRankingsInOrderWithoutRepeats) {
     ASSERT_EQ(page.size(), 5u);
     EXPECT_EQ(page.front()->rankedId, 21);
     EXPECT_TRUE(store().getTopInfo(8, 3).empty());
-    add(3, 3, 1), add(3, 3, 2);  // no ranking: only its first entry is kept
+    add(3, 3, 1), add(3, 3, 2); // no ranking: only its first entry is kept
     EXPECT_EQ(store().getTopInfo(3).size(), 1u);
     store().ClearTopInfo(8);
     EXPECT_TRUE(store().getTopInfo(8).empty());
@@ -131,7 +131,7 @@ TEST(PlayerRecords, CityListFollowsACityThatChangesHands) {
     EXPECT_EQ(self.cityList.size(), 2u);
     EXPECT_EQ(self.cityList.back().id, 3);
     EXPECT_EQ(asked, 0);
-    self.fixSelfCityList(4, 9);  // won: the server tells what it is like
+    self.fixSelfCityList(4, 9); // won: the server tells what it is like
     EXPECT_EQ(asked, 1);
 }
 

@@ -41,7 +41,7 @@ static void removeBuilding(int32_t series) {
 static const UserBuilding* building(int32_t series) { return here().findBuilding(series); }
 
 static std::list<TroopArmyInfo> units(int count) {
-    return std::list<TroopArmyInfo>(size_t(count), {.armyId = 30401, .count = 10});  // 60 people each
+    return std::list<TroopArmyInfo>(size_t(count), {.armyId = 30401, .count = 10}); // 60 people each
 }
 
 // Each row: what is wrong, or nothing; the check; its answer; the message it shows and its kind.
@@ -259,7 +259,7 @@ TEST(Checks, HandOnWhatTheBoxesNeed) {
 
 TEST(Queries, TimersRunOnTheServersClockButForTheNewcomers) {
     makeWorld(Capital);
-    dataCalls.timeOffset = [] { return -100; };  // the server is 100 s ahead
+    dataCalls.timeOffset = [] { return -100; }; // the server is 100 s ahead
     addTimer(TimerState, StateNewbie, 0, 0, 50);
     addTimer(TimerMonthCard, 0, 3, 0, 50);
     addTimer(TimerState, StateCityMoved, Capital, 0, 70);
@@ -272,7 +272,7 @@ TEST(Queries, TimersRunOnTheServersClockButForTheNewcomers) {
 
 TEST(Queries, MonthCardPaysOnceADay) {
     makeWorld(Capital);
-    EXPECT_TRUE(sim().CheckHasGetMonthCard());  // no card: nothing to take
+    EXPECT_TRUE(sim().CheckHasGetMonthCard()); // no card: nothing to take
     addTimer(TimerMonthCard, 0, 0, 0);
     for (auto [takenAgo, taken] : {std::pair(worldTime, false), {86400, false}, {0, true}}) {
         eng::store::setInt("9LastGetMonthTime", int(worldTime - takenAgo));
@@ -288,11 +288,11 @@ TEST(Queries, LandAroundACity) {
     grid(city)->belong = city;
     for (int32_t cell : {city + 1, city + 601, city - 599, city + 2}) grid(cell)->belong = city;
     EXPECT_TRUE(sim().CheckCityNearby(city + 1));
-    EXPECT_FALSE(sim().CheckCityNearby(city + 601));  // a corner is not beside it
+    EXPECT_FALSE(sim().CheckCityNearby(city + 601)); // a corner is not beside it
     EXPECT_TRUE(sim().CheckGridIsBelongToCity(city + 601));
     EXPECT_TRUE(sim().CheckGridIsBelongToCity(city - 599));
     EXPECT_FALSE(sim().CheckGridIsBelongToCity(city + 2));
-    EXPECT_FALSE(sim().CheckGridIsBelongToCity(city - 1));  // belongs to nobody
+    EXPECT_FALSE(sim().CheckGridIsBelongToCity(city - 1)); // belongs to nobody
 
     addIntel(13, city, 500);
     EXPECT_EQ(sim().GetFightIDByGridID(city), 0);

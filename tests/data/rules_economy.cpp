@@ -104,24 +104,24 @@ TEST(Rules, RecountsStopAtTheStorageLimitAndWithoutTime) {
     auto& capital = town(Capital);
     rulesOf().countcitycurrentcrop();
     rulesOf().countcitycurrentsteel();
-    EXPECT_EQ(rulesOf().countcitycurrentcrop(), capital.crop);  // no second has passed
+    EXPECT_EQ(rulesOf().countcitycurrentcrop(), capital.crop); // no second has passed
     capital.crop = 20000;
     capital.steel = 19999;
     eng::clk::fake(worldTime + 36000);
     EXPECT_EQ(rulesOf().countcitycurrentcrop(), 20000);
-    EXPECT_EQ(rulesOf().countcitycurrentsteel(), 41275);  // below the limit the whole time counts
+    EXPECT_EQ(rulesOf().countcitycurrentsteel(), 41275); // below the limit the whole time counts
 
     player().currentCityId = 0;
     eng::clk::fake(worldTime + 39600);
     EXPECT_EQ(rulesOf().countcitycurrentcrop(), 0);
-    player().currentCityId = Outpost;  // inherits the hour in which there was no city
+    player().currentCityId = Outpost; // inherits the hour in which there was no city
     EXPECT_EQ(rulesOf().countcitycurrentcrop(), 1600);
 }
 
 TEST(Rules, PeopleLeaveACityThatSupportsTooFew) {
     makeWorld(Capital);
     rulesOf().calculatefreepopulation();
-    town(Capital).support = 10;  // 250 wanted, 1000 there
+    town(Capital).support = 10; // 250 wanted, 1000 there
     town(Capital).freePopulation = 762;
     EXPECT_EQ(rulesOf().calculatePopulationAddtion(), -5);
     eng::clk::fake(worldTime + 3600);
@@ -135,14 +135,14 @@ TEST(Rules, PeopleLeaveACityThatSupportsTooFew) {
 TEST(Rules, PowersOfThePlayer) {
     makeWorld(Capital);
     const double expected[] = {
-        12.5,     // 0.2; 0.8 + 0.9 + 0.6; 5 + 3 + 2
-        10.2833,  // 2.4833, 2.0667; 2.5 + 2.5 + 0.6 + 2 / 15
-        3.2574,   // (4 x 1377 + 4 x 14910) / 20000
-        9.7284,   // 25 of 91 technologies: 4.5284; 13 levels of centres: 5.2
-        9.818,    // 600 of wall space: 0.018; 14 levels of walls: 9.8
-        6.8035,   // 9.7284 x 0.3; 20000 soldiers: 0.8; 10.2833 x 0.3
-        7.9789,   // title 3; 10 of 33: 1.8365; 12000 goods: 0.0023; 13 factories: 1.0833; officers: 2.0567
-        10.7151,  // growth 5 + 5; goods 0.0551 + 0.5964; 2800 places: 0.0625; a farm: 0.0011
+        12.5,    // 0.2; 0.8 + 0.9 + 0.6; 5 + 3 + 2
+        10.2833, // 2.4833, 2.0667; 2.5 + 2.5 + 0.6 + 2 / 15
+        3.2574,  // (4 x 1377 + 4 x 14910) / 20000
+        9.7284,  // 25 of 91 technologies: 4.5284; 13 levels of centres: 5.2
+        9.818,   // 600 of wall space: 0.018; 14 levels of walls: 9.8
+        6.8035,  // 9.7284 x 0.3; 20000 soldiers: 0.8; 10.2833 x 0.3
+        7.9789,  // title 3; 10 of 33: 1.8365; 12000 goods: 0.0023; 13 factories: 1.0833; officers: 2.0567
+        10.7151, // growth 5 + 5; goods 0.0551 + 0.5964; 2800 places: 0.0625; a farm: 0.0011
     };
     for (int i = 0; i < 8; i++)
         EXPECT_NEAR(rulesOf().getPlayerAbilityByType(Player_Ability_type(i + 1)), expected[i], 0.0001)

@@ -73,7 +73,7 @@ void makeWorld(Town current) {
     eng::clk::fake(worldTime);
     dataCalls = DataCalls();
     dataCalls.timeOffset = [] { return 0; };
-    dataCalls.mapCell = [](int32_t cell) { return GridGround{.level = 3, .type = 5}; };  // farms all over
+    dataCalls.mapCell = [](int32_t cell) { return GridGround{.level = 3, .type = 5}; }; // farms all over
     loadTables();
     QV7UserDataSys::Destroy();
 
@@ -85,27 +85,27 @@ void makeWorld(Town current) {
         for (int32_t level = 1; level <= 5; level++) self.techList.push_back(series * 100 + level);
     self.wildGridList = {5000, 5001};
     self.wildGridListByType = {5000};
-    self.timerList = {{.kind = 12, .para1 = PolicyActive, .para3 = 5}};  // Harvest Drive: crop + 20 %
+    self.timerList = {{.kind = 12, .para1 = PolicyActive, .para3 = 5}}; // Harvest Drive: crop + 20 %
     self.heldClub = std::make_unique<UserClub>();
     self.heldClub->famousCities = {1};
     self.heldClub->finishedTechs = {
-        {2, 6}, {3, 9}, {6, 18}, {7, 21}, {9, 27}};  // each at its third level: 15 %
+        {2, 6}, {3, 9}, {6, 18}, {7, 21}, {9, 27}}; // each at its third level: 15 %
 
     addTown(Outpost, 200, 100, 20, {10101, 11301});
 
     auto& capital =
         addTown(Capital, 762, 100, 20,
                 {10103, 10303, 10403, 10503, 10703, 11303, 11503, 11603, 11703, 11803, 11402}, 10, 10203);
-    capital.mayorId = addOfficer(capital, 21, 4, 2, {30, 30, 70}, 1081);     // Foreman: building + 5 %
-    capital.mOfficerId = addOfficer(capital, 22, 2, 2, {70, 30, 30}, 1051);  // Night March
+    capital.mayorId = addOfficer(capital, 21, 4, 2, {30, 30, 70}, 1081);    // Foreman: building + 5 %
+    capital.mOfficerId = addOfficer(capital, 22, 2, 2, {70, 30, 30}, 1051); // Night March
     capital.armyMap = {{31501, 100}};
 
     auto& bastion =
         addTown(Bastion, 4240, 80, 30, {10110, 10310, 10510, 10710, 11310, 11510, 11610, 11710, 11810, 11410},
                 20, 10210);
-    bastion.mayorId = addOfficer(bastion, 31, 12, 3, {50, 50, 130}, 1095);  // Provider: goods + 25 %
+    bastion.mayorId = addOfficer(bastion, 31, 12, 3, {50, 50, 130}, 1095); // Provider: goods + 25 %
     store().GetUserOfficerByID(31)->addedRear = 20;
-    store().GetUserOfficerByID(31)->insertItem(1, 200112);  // two stars
+    store().GetUserOfficerByID(31)->insertItem(1, 200112); // two stars
     bastion.armyMap = {{31501, 100}, {30101, 20000}};
     bastion.timerList = {{.id = 3001, .kind = TimerTrain, .para1 = 31601, .para2 = 50}};
 

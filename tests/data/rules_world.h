@@ -5,12 +5,12 @@
 
 // A player of the sample world with three cities, on the tables as shipped.
 enum Town : int64_t {
-    Outpost = 1,  // just founded
-    Capital = 2,  // everything near level 3
-    Bastion = 3,  // everything at level 10
+    Outpost = 1, // just founded
+    Capital = 2, // everything near level 3
+    Bastion = 3, // everything at level 10
 };
 
-inline constexpr int64_t worldTime = 1700000000;  // seconds; the servers' clock is the same
+inline constexpr int64_t worldTime = 1700000000; // seconds; the servers' clock is the same
 
 void makeWorld(Town current);
 UserCity& town(Town which);

@@ -22,7 +22,7 @@ class StaticTables : public testing::Test {
 protected:
     StaticTables() {
         std::filesystem::create_directories(folder + "/table");
-        std::filesystem::current_path(folder);  // the log writes here
+        std::filesystem::current_path(folder); // the log writes here
         eng::files::setPackage(folder);
         debug_out().m_pfnShowUpMsg = [](int, const char*, const char*) { ++logLines; };
         logLines = 0;
@@ -72,7 +72,7 @@ TEST_F(StaticTables, ABrokenTableIsEmptyAndLeavesOneLineInTheLog) {
     logLines = 0;
     store().LoadGoldShop("table/absent.bct");
     EXPECT_EQ(logLines, 1);
-    EXPECT_TRUE(store().GetGameGoldShopByID(1));  // what was there stays
+    EXPECT_TRUE(store().GetGameGoldShopByID(1)); // what was there stays
 }
 
 TEST_F(StaticTables, ListsPairsAndMapsFillTheirFields) {
@@ -92,7 +92,7 @@ TEST_F(StaticTables, ListsPairsAndMapsFillTheirFields) {
 
     store().LoadOfficerRank(
         table("rank", R"([{"rankid": 1, "inid": [10], "itemnid": [3], "num": [9]}])").c_str());
-    EXPECT_TRUE(store().GetGameOfficerRankByID(1)->inid.empty());  // no counts, no needs
+    EXPECT_TRUE(store().GetGameOfficerRankByID(1)->inid.empty()); // no counts, no needs
     EXPECT_THAT(store().GetGameOfficerRankByID(1)->itemnid, ElementsAre(Pair(3, 9)));
 
     store().LoadArmyBuff(table("buff", R"([{"aid": 30501, "30201": 120}])").c_str());
@@ -111,10 +111,10 @@ TEST_F(StaticTables, LookupsFollowTheirOwnRules) {
     const std::string posts =
         table("posts", R"([{"postid": 3}, {"postid": 7}, {"postid": 7, "name": "Late"}])");
     store().LoadGuildPost(posts.c_str());
-    store().LoadGuildPost(posts.c_str());  // the start button can be pressed twice
+    store().LoadGuildPost(posts.c_str()); // the start button can be pressed twice
     EXPECT_EQ(store().All<GameGuildPost>().size(), 2u);
     EXPECT_EQ(store().GetGameGuildPost(9), store().GetGameGuildPost(7));
-    EXPECT_EQ(store().GetGameGuildPost(9)->name, "");  // the first record of a key stays
+    EXPECT_EQ(store().GetGameGuildPost(9)->name, ""); // the first record of a key stays
     EXPECT_EQ(store().GetGameGuildPost(3)->postid, 3);
 
     store().LoadGroupDesination(table("titles", R"([{"did": 2205}, {"did": 1300}])").c_str());
@@ -148,7 +148,7 @@ TEST_F(StaticTables, TextsFallBackToABlank) {
     EXPECT_EQ(texts.getString("quest", "8"), " ");
     EXPECT_EQ(texts.getString("item", "idle"), " ");
     EXPECT_EQ(texts.getString("nowhere", "7"), " ");
-    EXPECT_EQ(logLines, 14);  // thirteen tables are missing and one is broken
+    EXPECT_EQ(logLines, 14); // thirteen tables are missing and one is broken
 }
 
 TEST(GameItem, FindsItsPicture) {
@@ -197,4 +197,4 @@ TEST(ShippedTables, LoadWholeWithoutAWordInTheLog) {
         EXPECT_TRUE(store().GetGameInfluenceByID(building.iid)) << id;
 }
 
-}  // namespace
+} // namespace

@@ -21,7 +21,7 @@ TEST(Action, RunsInSequenceWithoutLosingTime) {
     EXPECT_EQ(node->pos(), (Point{0, 0}));
     step(0.1);
     EXPECT_FLOAT_EQ(node->pos().x, 40);
-    step(0.2);  // 0.05 of it are for the second half
+    step(0.2); // 0.05 of it are for the second half
     EXPECT_EQ(log, "abc");
     EXPECT_FLOAT_EQ(node->pos().x, 100);
     EXPECT_NEAR(node->pos().y, 2.5, 1e-3);
@@ -66,19 +66,19 @@ TEST(Action, RepeatsEasesAndEndsExactly) {
     step(0.1);
     step(0.2);
     EXPECT_EQ(rounds, 3);
-    EXPECT_GT(node->pos().x, 100);  // overshoots
+    EXPECT_GT(node->pos().x, 100); // overshoots
     EXPECT_NEAR(node->opacity(), 191, 1);
     step(0.3);
     EXPECT_EQ(node->pos(), (Point{100, 0}));
     EXPECT_EQ(node->opacity(), 255);
-    step(1.9);  // 2.5 in all
+    step(1.9); // 2.5 in all
     EXPECT_NEAR(node->rotation(), 225, 0.01);
     EXPECT_TRUE(node->running(7));
     node->stop(7);
     EXPECT_FALSE(node->running());
 
     int pulses = 0;
-    node->play(act::forever(act::call([&] { ++pulses; })));  // a round without length: once a frame
+    node->play(act::forever(act::call([&] { ++pulses; }))); // a round without length: once a frame
     step(0.1, 4);
     EXPECT_EQ(pulses, 4);
     node->stop();

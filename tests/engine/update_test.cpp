@@ -24,7 +24,7 @@ struct Ears : DownloaderDelegate {
     }
 };
 
-}  // namespace
+} // namespace
 
 // What the server offers, what the player's machine has afterwards.
 TEST(Downloader, InstallsOnlyWhatIsSoundAndNewer) {
@@ -40,7 +40,7 @@ TEST(Downloader, InstallsOnlyWhatIsSoundAndNewer) {
         {"1010002", "../outside.txt", true, "error 3", "1010001"},
         {"1010002", "/tmp/outside.txt", true, "error 3", "1010001"},
         {"1010002", "settings", true, "error 3", "1010001"},
-        {"1010002", nullptr, true, "error 3", "1010001"},  // no archive at all
+        {"1010002", nullptr, true, "error 3", "1010001"}, // no archive at all
     };
     for (const auto& c : cases) {
         char name[] = "/tmp/update.XXXXXX";

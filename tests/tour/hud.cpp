@@ -50,7 +50,7 @@ static void askForProtection(Tour& tour) {
     tour.tap("ui_hud:3600");
     tour.run(0.5);
     tour.shot("protection");
-    tour.tap("ui_newprotect"); // anywhere
+    tour.tap("ui_newprotect");                 // anywhere
     UI_LeaveNewbie::getInstance()->showmenu(); // by an item, or a campaign
     tour.run(0.5);
     tour.shot("transfer-order");

@@ -10,12 +10,12 @@ struct GridGround {
     int32_t level = 0;
     int32_t areaId = 0;
     bool flag = false;
-    int32_t type = 0;  // terrain class
+    int32_t type = 0; // terrain class
 };
 
 enum MessageKind {
     MessageInformation = 1,
-    MessageNotice = 2,  // closes itself
+    MessageNotice = 2, // closes itself
     MessageQuestion = 3,
 };
 

@@ -23,4 +23,4 @@ inline bool isCity(int32_t type) { return type == City || type == Base || type =
 inline bool yieldsResource(int32_t type) {
     return type == Metal || type == Crop || type == Steel || type == Oil;
 }
-}  // namespace ground
+} // namespace ground

@@ -71,7 +71,7 @@
 // What the designers ship with the game, read only. Records stay where they are until cleanGameData.
 class QV7GameDataSys {
 public:
-    static QV7GameDataSys* GetInstance();  // the game's; a server has its own
+    static QV7GameDataSys* GetInstance(); // the game's; a server has its own
     QV7GameDataSys();
     ~QV7GameDataSys();
 

@@ -70,4 +70,4 @@ const Resource& resource(int32_t type) {
     return resources[type - ResCrop];
 }
 
-}  // namespace rules
+} // namespace rules

@@ -52,12 +52,12 @@ int32_t groupTechEffect(int32_t series, Effect effect);
 
 struct Resource {
     int64_t UserCity::*stock;
-    Effect production;  // an hour
-    Effect rate;        // percent on it
+    Effect production; // an hour
+    Effect rate;       // percent on it
     Effect storage;
     Policy_Addition_Type policy;
     FamousCity_Addition_Type famous;
 };
-const Resource& resource(int32_t type);  // Resource_Type, ResCrop to ResGold
+const Resource& resource(int32_t type); // Resource_Type, ResCrop to ResGold
 
-}  // namespace rules
+} // namespace rules

@@ -15,7 +15,7 @@ enum Resource_Type { ResCrop = 1, ResSteel, ResOil, ResMetal, ResGold, ResNecess
 
 // What an active policy adds to; all in percent, but for the two that count policies.
 enum Policy_Addition_Type {
-    PolicyBuildCount = 1,  // builds at once
+    PolicyBuildCount = 1, // builds at once
     PolicyCrop,
     PolicySteel,
     PolicyOil,
@@ -33,7 +33,7 @@ enum Policy_Addition_Type {
     PolicyTrainSpeed,
     PolicyRepair,
     PolicyHospital,
-    PolicyTroopCount,  // troops out at once
+    PolicyTroopCount, // troops out at once
 };
 
 // What the famous cities of the player's group add to, in percent.
@@ -206,6 +206,6 @@ private:
 
     // Local seconds of the previous recount, 0 for never. They belong to no city: whichever is current when a
     // recount runs receives the time since the one before.
-    int64_t lastResource[6] = {};  // by Resource_Type
+    int64_t lastResource[6] = {}; // by Resource_Type
     int64_t lastPopulation = 0;
 };

@@ -240,7 +240,7 @@ float UI_DataSimulate::getEconomyValue() const {
 // Every whole digit and, below 100, as many decimals as make three digits; cut, not rounded.
 static std::string shortForm(float value) {
     float size = std::abs(value);
-    size_t decimals = size >= 100 ? 0 : size >= 10 ? 2 : 3;  // with the point
+    size_t decimals = size >= 100 ? 0 : size >= 10 ? 2 : 3; // with the point
     std::string text = std::to_string(value);
     return text.substr(0, text.find('.') + decimals);
 }

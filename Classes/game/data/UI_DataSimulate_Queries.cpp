@@ -16,7 +16,7 @@ static const _timer* monthCard() {
 
 bool UI_DataSimulate::CheckIsInNewbie() const {
     auto timer = playerTimer([](auto& t) { return t.kind == TimerState && t.para1 == StateNewbie; });
-    return timer && timer->finish / 1000 > eng::clk::sec();  // on the device's clock, as the server grants it
+    return timer && timer->finish / 1000 > eng::clk::sec(); // on the device's clock, as the server grants it
 }
 
 bool UI_DataSimulate::CheckHasMonthCard() const {
@@ -105,7 +105,7 @@ bool UI_DataSimulate::CheckIsCityConquerFight(int64_t fightId) const {
 int64_t UI_DataSimulate::GetBuildingUniqueIDbySeries(int32_t series) const {
     if (auto city = currentCity())
         for (auto& own : city->buildingList) {
-            auto building = tables().GetGameBuildingByID(own.id);  // none while it is first built
+            auto building = tables().GetGameBuildingByID(own.id); // none while it is first built
             if (building && building->series == series) return own.uniqueId;
         }
     return 0;

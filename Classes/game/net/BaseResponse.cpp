@@ -39,7 +39,7 @@ void logAnswer(const std::string& text) {
     eng::logLine("decoded response is too long ,and print over!!! ");
 }
 
-}  // namespace
+} // namespace
 
 bool BaseResponse::Initialize(std::string_view line) {
     if (line.empty() || line.front() != '!') return false;

@@ -13,7 +13,7 @@ public:
     bool Read(std::string_view json);
 
     int GetCommandId() const;
-    int GetCommandStatus() const;  // 1 success, 2 failure
+    int GetCommandStatus() const; // 1 success, 2 failure
     const Json::Value& GetCommandBody() const;
 
 private:
@@ -23,4 +23,4 @@ private:
 namespace ResponseFactory {
 // Null when the line is no answer.
 boost::shared_ptr<BaseResponse> CreateResponse(std::string_view line);
-}  // namespace ResponseFactory
+} // namespace ResponseFactory

@@ -22,7 +22,7 @@ namespace eng {
 class Node;
 class UiLayer;
 struct Point;
-}  // namespace eng
+} // namespace eng
 
 // The hub of the game. It runs everything that ticks, knows the connections and the great screens, and is the
 // way by which every screen asks a server for something.
@@ -32,7 +32,7 @@ public:
         static CMainLoop* const instance = new CMainLoop;
         return instance;
     }
-    int InitMainLoop();  // lets the floors below call up
+    int InitMainLoop(); // lets the floors below call up
 
     int MainLoop(float dt);
     int pause();
@@ -51,7 +51,7 @@ public:
     int DoLogin(const std::string& account, const std::string& password);
     int DoLogin();
     int DoReconnet(bool flag);
-    void DoReconnectByMask();  // the player's yes to "try again"
+    void DoReconnectByMask(); // the player's yes to "try again"
     int DoLoginChat();
     int DoOffline();
     void dodisconnect();
@@ -251,8 +251,8 @@ public:
     CMiniMap* miniMap = nullptr;
     HUD* hud = nullptr;
     FightLayer* fightLayer = nullptr;
-    eng::UiLayer* rootLayer = nullptr;  // screens
-    eng::UiLayer* boxLayer = nullptr;   // message boxes
+    eng::UiLayer* rootLayer = nullptr; // screens
+    eng::UiLayer* boxLayer = nullptr;  // message boxes
     eng::UiLayer* rewardLayer = nullptr;
 
     std::string account;
@@ -260,7 +260,7 @@ public:
     std::string hostToken;
     bool paused = false;
     bool updateFinished = false;
-    std::deque<int64_t> citiesToRefresh;  // one after the other, each by the answer to the last
+    std::deque<int64_t> citiesToRefresh; // one after the other, each by the answer to the last
 
     boost::shared_ptr<LoginPresenter> game;
     boost::shared_ptr<FightPresenter> fight;

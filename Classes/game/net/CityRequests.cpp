@@ -250,7 +250,7 @@ struct SetCityDefenceListCommand : PlayerCommand {
     SetCityDefenceListCommand(int64_t cityid, const std::vector<int>& adl)
         : PlayerCommand(cmd::SetCityDefenceList) {
         AddCommandBody("cityid", cityid);
-        AddCommandBody("adl", Json::Value(Json::arrayValue));  // an empty list is no null here
+        AddCommandBody("adl", Json::Value(Json::arrayValue)); // an empty list is no null here
         if (!adl.empty()) AddCommandBody("adl", adl);
     }
 };

@@ -24,7 +24,7 @@ namespace {
 
 constexpr int LobbyPort = 18001;
 constexpr size_t LongestLine = 204800;
-constexpr timeval Patience{3, 0};  // with a server that neither accepts nor reads: the game stands still
+constexpr timeval Patience{3, 0}; // with a server that neither accepts nor reads: the game stands still
 
 int connectTo(const std::string& host, int port) {
     addrinfo wanted{}, *found = nullptr;
@@ -38,7 +38,7 @@ int connectTo(const std::string& host, int port) {
     if (made < 0) logLine("failed to create socket!");
     const int on = 1;
     setsockopt(made, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
-    setsockopt(made, SOL_SOCKET, SO_SNDTIMEO, &Patience, sizeof Patience);  // connect, too
+    setsockopt(made, SOL_SOCKET, SO_SNDTIMEO, &Patience, sizeof Patience); // connect, too
     if (made >= 0 && connect(made, found->ai_addr, found->ai_addrlen)) {
         logLine("failed to connect socket!");
         close(std::exchange(made, -1));
@@ -47,7 +47,7 @@ int connectTo(const std::string& host, int port) {
     return made;
 }
 
-}  // namespace
+} // namespace
 
 boost::shared_ptr<Connection> Connection::GetConnection(const std::string& host, int port, int type) {
     const bool known = !host.empty() && port;
@@ -96,7 +96,7 @@ void Connection::ClearPipe() {
 }
 
 int Connection::Disconnect(bool offline) {
-    const auto self = shared_from_this();  // saying goodbye may make the owner drop it
+    const auto self = shared_from_this(); // saying goodbye may make the owner drop it
     if (offline) netCalls.sayOffline();
     Close();
     ClearPipe();
@@ -107,7 +107,7 @@ void Connection::Close() {
     if (!IsConnected()) return;
     logLine("Connection Log Connection Closed!");
     const int closing = std::exchange(socket, -1);
-    shutdown(closing, SHUT_RDWR);  // wakes the receiver
+    shutdown(closing, SHUT_RDWR); // wakes the receiver
     receiver.join();
     close(closing);
 }
@@ -116,7 +116,7 @@ void Connection::RecvThreadFunc(int from) {
     std::string buffer(LongestLine, '\0');
     size_t held = 0;
     do {
-        std::this_thread::sleep_for(std::chrono::microseconds(500));  // several lines in one go
+        std::this_thread::sleep_for(std::chrono::microseconds(500)); // several lines in one go
     } while (Receive(from, buffer, held));
     closedByServer = true;
     shutdown(from, SHUT_RDWR);

@@ -30,7 +30,7 @@ public:
     boost::shared_ptr<BaseResponse> GetResponse();
     // Forgets the oldest line that waits.
     void ClearPipe();
-    int Disconnect(bool offline);  // offline: says goodbye to the servers first
+    int Disconnect(bool offline); // offline: says goodbye to the servers first
 
     const std::string& GetHost() const { return host; }
     int GetPort() const { return port; }
@@ -44,7 +44,7 @@ private:
     const std::string host;
     const int port;
     int socket = -1;
-    int32_t msgno;  // of the next request
+    int32_t msgno; // of the next request
     STDPipe lines;
     std::thread receiver;
     std::atomic<bool> closedByServer = false;

@@ -22,10 +22,10 @@ constexpr uint32_t column(uint8_t row0, uint8_t row1, uint8_t row2, uint8_t row3
 
 struct Tables {
     uint8_t box[256], invBox[256];
-    uint32_t mixed[256], invMixed[256];  // the column that a byte of the first row becomes in one round
+    uint32_t mixed[256], invMixed[256]; // the column that a byte of the first row becomes in one round
 
     constexpr Tables() : box(), invBox(), mixed(), invMixed() {
-        uint8_t power = 1, inverse = 1;  // walk through all elements by 3 and back by 1/3
+        uint8_t power = 1, inverse = 1; // walk through all elements by 3 and back by 1/3
         do {
             power = FFmul(power, 3);
             inverse = FFmul(inverse, 0xf6);
@@ -82,9 +82,9 @@ size_t wholeBlocks(size_t length) { return (length + AES::Block - 1) / AES::Bloc
 
 uint8_t* bytes(std::string& text) { return reinterpret_cast<uint8_t*>(text.data()); }
 
-constexpr int LongestText = 16 << 20;  // no answer comes near it
+constexpr int LongestText = 16 << 20; // no answer comes near it
 
-}  // namespace
+} // namespace
 
 AES::AES(std::string_view key) { KeyExpansion(key); }
 
@@ -214,5 +214,5 @@ std::string Encryptor::B64Enc_Encode(std::string_view text) const {
 }
 
 std::string Encryptor::B64Enc_Decode(std::string_view text) const {
-    return decipher(text).c_str();  // the text ends where the filling begins
+    return decipher(text).c_str(); // the text ends where the filling begins
 }

@@ -11,8 +11,8 @@ class AES {
 public:
     static constexpr size_t Block = 16;
 
-    explicit AES(std::string_view key);             // 16 bytes; what is missing counts as zero
-    static AES& GetInstance(std::string_view key);  // built from the first key it is given
+    explicit AES(std::string_view key);            // 16 bytes; what is missing counts as zero
+    static AES& GetInstance(std::string_view key); // built from the first key it is given
 
     // The length is a multiple of 16; out holds one byte more and ends in a zero byte.
     void Cipher(const uint8_t* in, size_t length, uint8_t* out) const;
@@ -23,8 +23,8 @@ public:
 private:
     void KeyExpansion(std::string_view key);
 
-    std::array<uint32_t, 44> roundKeys;     // a column a word, the first row in its lowest byte
-    std::array<uint32_t, 44> invRoundKeys;  // the same, made ready for the deciphering rounds
+    std::array<uint32_t, 44> roundKeys;    // a column a word, the first row in its lowest byte
+    std::array<uint32_t, 44> invRoundKeys; // the same, made ready for the deciphering rounds
 };
 
 // RFC 4648 with "*" for "+" and "|" for "/". Decoding ends at the first character that is no symbol.

@@ -33,7 +33,7 @@ public:
     PingCommand() : PlayerCommand(cmd::Ping) {}
 };
 
-}  // namespace
+} // namespace
 
 int LoginPresenter::Login(const std::string& account, const std::string& password, bool reconnect) {
     if (!HasConnection()) {

@@ -25,23 +25,23 @@ public:
     int Disconnect();
     void Run(float dt);
     void ProcessCommand(const boost::shared_ptr<BaseResponse>& answer);
-    static const GameServer* getserver();  // the account server
+    static const GameServer* getserver(); // the account server
 
     std::string account;
     std::string password;
-    std::string token;  // from the account server
+    std::string token; // from the account server
     bool tokenReceived = false;
-    bool reconnects = false;  // what Login or Reconnect was last told
+    bool reconnects = false; // what Login or Reconnect was last told
     bool loggedIn = false;
-    bool firstLogin = true;    // the view has yet to go to the capital
-    bool firstRefresh = true;  // the next player information starts the loading
+    bool firstLogin = true;   // the view has yet to go to the capital
+    bool firstRefresh = true; // the next player information starts the loading
     bool reconnectedAfterAbsence = false;
     bool ready = true;
-    int refusedLogins = 0;  // one after the other
+    int refusedLogins = 0; // one after the other
     int serverId = 0;
-    int actionGrid = 0;  // the cell of the last request that changes the map
+    int actionGrid = 0; // the cell of the last request that changes the map
     int unansweredHeartbeats = 0;
-    int64_t logoutTime = 0;  // seconds
+    int64_t logoutTime = 0; // seconds
 
     // account and player
     int RequestVerification(const std::string& mobile, int verifiedType);

@@ -9,7 +9,7 @@
 
 #include <algorithm>
 
-static constexpr int MapWidth = 600;  // a cell is x + y * MapWidth
+static constexpr int MapWidth = 600; // a cell is x + y * MapWidth
 
 // When the client last fetched the squares at the window: the server leaves out what is known.
 static std::vector<Json::Value> knownSquares(int window) {

@@ -15,7 +15,7 @@ struct NetCalls {
         std::string host;
         int port = 0;
     };
-    using Route = std::vector<int>;  // cells in the order of travel
+    using Route = std::vector<int>; // cells in the order of travel
 
     std::function<void(LoginPresenter&, const BaseResponse&)> handleAnswer = [](auto&...) {};
     std::function<void()> sayOffline = [] {};
@@ -33,7 +33,7 @@ struct NetCalls {
 
     // world map
     std::function<void(int x, int y)> focusCell = [](int, int) {};
-    std::function<int64_t()> mapStamp = [] { return 0; };  // of the last map answer
+    std::function<int64_t()> mapStamp = [] { return 0; }; // of the last map answer
     std::function<Route(int x1, int y1, int x2, int y2)> routeByGroup = [](auto...) { return Route(); };
     std::function<Route(int x1, int y1, int x2, int y2)> routeByEnemy = [](auto...) { return Route(); };
     std::function<Route(int x1, int y1, int x2, int y2)> routeByPlane = [](auto...) { return Route(); };

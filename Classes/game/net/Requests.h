@@ -13,10 +13,10 @@
 enum class LoginPresenter::Gate {
     LoggedIn,
     Connected,
-    OneAtATime,           // ready, then LoggedIn
-    OneAtATimeMasked,     // the same, showing the blocking mask when not ready
-    OneAtATimeConnected,  // ready, then Connected
-    AccountServer,        // connects to it when there is no connection
+    OneAtATime,          // ready, then LoggedIn
+    OneAtATimeMasked,    // the same, showing the blocking mask when not ready
+    OneAtATimeConnected, // ready, then Connected
+    AccountServer,       // connects to it when there is no connection
 };
 
 template<class Command, class... Arguments>

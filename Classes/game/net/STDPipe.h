@@ -28,6 +28,6 @@ private:
 
     const size_t size;
     const std::unique_ptr<uint8_t[]> bytes;
-    std::atomic<size_t> writeAt = 0;  // equal to readAt: empty; one byte stays free
+    std::atomic<size_t> writeAt = 0; // equal to readAt: empty; one byte stays free
     std::atomic<size_t> readAt = 0;
 };

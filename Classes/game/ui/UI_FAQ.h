@@ -56,7 +56,7 @@ private:
 
     List currentList = NoList;
     Tab previousTab = NoTab;
-    bool moreAllowed = true; // until the next page is here
+    bool moreAllowed = true;                 // until the next page is here
     std::map<int64_t, eng::Widget*> entries; // by topic
     eng::Widget *topicsPanel = nullptr, *contactPanel = nullptr, *form = nullptr;
     eng::Label* content = nullptr; // of the new topic

@@ -24,8 +24,7 @@ eng::Downloader* UpdateManager::getAssetsManager(bool complete) {
     if (complete) eng::store::setText(VersionKey, BeforeFirstVersion);
     const std::string version =
         complete ? std::string("complete/") + FirstVersion : eng::store::getText(VersionKey);
-    const std::string from =
-        server + "tarskupdatemanager/release/" + version + "/resource_cn/";
+    const std::string from = server + "tarskupdatemanager/release/" + version + "/resource_cn/";
     downloader =
         eng::make<eng::Downloader>(from + "package.zip", from + "version.txt", eng::files::writable());
     downloader->setDelegate(ResultManager::getInstance());
