@@ -37,7 +37,7 @@ TEST(Tutorial, StepsFollowEachOtherAndAreRemembered) {
     shell.run(0.4);
     shell.shot("guide105");
     EXPECT_EQ(sent, "1 2 44 ") << "the server isn't told of the simulated fight";
-    dataCalls.sendHelpInfo = nullptr;
+    dataCalls = {};
 }
 
 TEST(Tutorial, ArrowsPointAtWidgetsUntilTheseAreTouched) {
