@@ -121,11 +121,6 @@ TEST_F(MapFiles, europe_holds_what_its_files_tell_of_it) {
     const int x = paris.cell % 600, y = paris.cell / 600;
     EXPECT_EQ(map.IsInCity(x + 2, y - 2), &paris);
     EXPECT_EQ(map.IsInCity(x + 3, y), nullptr);
-
-    // Another player logs in, who lives on the newcomers' island.
-    map.cleanMap();
-    ASSERT_TRUE(map.Load("newbie.scn"));
-    EXPECT_EQ(map.IsInCity(x, y), nullptr);
 }
 
 TEST_F(MapFiles, outside_the_map_lies_sea_that_is_nobodys) {

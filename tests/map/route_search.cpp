@@ -210,6 +210,14 @@ TEST_F(Routes, CrossBetweenAreasWhereTheyAreLinked) {
     roads.m_nError = 0;
     EXPECT_THAT(any(west, west), IsEmpty());
     EXPECT_EQ(roads.m_nError, SearchRoad::NoRoad);
+
+    // A pass on the ground of one area is taken from the other, and left for it.
+    const int pass = spot(299, 120);
+    divide({{{pass}, {1, 2}}});
+    QV7UserDataSys::GetInstance()->GetUserGridByID(pass)->flag = true;
+    EXPECT_THAT(any(east, pass), ElementsAre(east, spot(305, 120), pass));
+    QV7UserDataSys::GetInstance()->GetUserGridByID(pass)->flag = false;
+    EXPECT_THAT(any(pass, east), ElementsAre(pass, spot(305, 120), east));
 }
 
 TEST_F(Routes, KeepToTheGroundOfThoseWhoLetThePlayerPass) {

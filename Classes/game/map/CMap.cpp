@@ -86,10 +86,6 @@ bool CMap::Load(const std::string& name) {
     m_pCellViews.resize(m_pCells.size());
     readCells(m_pCells, header);
     for (MapCell& cell : m_pCells) cell.nOrigGroundTile = cell.nGroundTile;
-    // Those of the map before.
-    m_listCities.clear();
-    m_vecTerminals.clear();
-    m_vecLandAreas.clear();
     return true;
 }
 

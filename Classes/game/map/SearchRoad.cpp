@@ -40,13 +40,13 @@ SearchRoad::Road SearchRoad::getGridsCrossArea(int from, int to) {
     int link;
     if (!IsGridInNearArea(from, to, link)) return fail(NoLink);
     const UserGrid* grid = QV7UserDataSys::GetInstance()->GetUserGridByID(link);
-    if (grid && grid->flag) return fail(LinkBlocked);
+    if (grid && grid->flag && to != link) return fail(LinkBlocked);
 
     // A search lists its cells from the last to the first, so these two join to a way from `from` to `to`.
-    Road cells = FindRoadNewWay(link, from);
-    if (cells.empty()) return fail(NoRoad);
-    const Road rest = FindRoadNewWay(to, link);
-    if (rest.empty()) return fail(NoRoad);
+    // A march that begins or ends at the link needs only one of them.
+    Road cells, rest;
+    if (from != link && (cells = FindRoadNewWay(link, from)).empty()) return fail(NoRoad);
+    if (to != link && (rest = FindRoadNewWay(to, link)).empty()) return fail(NoRoad);
     cells.insert(cells.end(), rest.begin(), rest.end());
     Road road = standardRoadList(cells);
     std::ranges::reverse(road);
