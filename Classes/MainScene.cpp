@@ -1,14 +1,14 @@
 #include "MainScene.h"
 
 #include "engine/engine.h"
-#include "game/fight/FightLayer.h"
+#include "game/fight/scene/FightLayer.h"
 #include "game/map/CMap.h"
 #include "game/map/CMiniMap.h"
 #include "game/net/CMainLoop.h"
-#include "game/ui/UI_Login.h"
 #include "game/ui/UI_Setting.h"
-#include "game/ui/UI_Warning.h"
 #include "game/ui/city/UI_City.h"
+#include "game/ui/dialogs/UI_Warning.h"
+#include "game/ui/start/UI_Login.h"
 
 using eng::files::writable;
 

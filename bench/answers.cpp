@@ -8,7 +8,7 @@
 #include "game/net/Encryptor.h"
 #include "game/net/LoginPresenter.h"
 #include "game/presenter/Answers.h"
-#include "tour/Tour.h"
+#include "support/Tour.h"
 
 #include <json/reader.h>
 #include <memory>

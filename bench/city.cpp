@@ -3,7 +3,7 @@
 #include "game/data/QV7UserDataSys.h"
 #include "game/data/UserSelfInfo.h"
 #include "game/ui/city/UI_City.h"
-#include "tests/shell/Shell.h"
+#include "support/Shell.h"
 
 #include <numeric>
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/files.h"
 #include "game/data/QV7GameDataSys.h"
+#include "support/folders.h"
 
 #include <cstring>
 #include <fstream>
@@ -41,15 +42,15 @@ void parseTable(const std::string& path) {
 }
 
 void parseAllTables() {
-#define PARSE(file, Record, load, get) parseTable(PACKAGE "/table/" #file ".bct");
+#define PARSE(file, Record, load, get) parseTable(packageFolder() + "/table/" #file ".bct");
     ALL_TABLES(PARSE)
-    parseTable(PACKAGE "/table/grid_army.bct");
+    parseTable(packageFolder() + "/table/grid_army.bct");
 }
 
 } // namespace
 
 int main() {
-    eng::files::setPackage(PACKAGE);
+    eng::files::setPackage(packageFolder());
     return bench::run(
         {{"load all game tables / zlib and jsoncpp alone", 1.3, loadAllTables, parseAllTables}});
 }

@@ -3,6 +3,7 @@
 
 #include "engine/engine.h"
 #include "engine/host/Rig.h"
+#include "support/folders.h"
 
 using namespace eng;
 
@@ -44,7 +45,7 @@ Sprite* put(Scene* scene, const std::string& file, Rect r) {
 } // namespace
 
 int main() {
-    files::setPackage(PACKAGE);
+    files::setPackage(packageFolder());
     const std::string speckFile = "ui_kit/dark.png", placeFile = "background/web_military.png";
     std::vector<std::string> buildingFiles, tileFiles;
     for (int i = 0; i < 18; ++i) buildingFiles.push_back("building/" + std::to_string(101 + i) + "-10.png");

@@ -7,6 +7,7 @@
 #include "game/map/CMap.h"
 #include "game/map/SearchRoad.h"
 #include "game/net/CMainLoop.h"
+#include "support/folders.h"
 
 #include <boost/graph/adjacency_list.hpp>
 #include <boost/graph/astar_search.hpp>
@@ -20,7 +21,7 @@ constexpr int Norway = 391 + 502 * Side, Libya = 11 + 134 * Side;
 
 struct Game : eng::App {
     Game() {
-        eng::files::setPackage(PACKAGE);
+        eng::files::setPackage(packageFolder());
         eng::files::setPaths({"scene", "table"});
     }
     eng::Rig rig{this};

@@ -1,5 +1,5 @@
 #include "Bench.h"
-#include "tests/server/LocalServer.h"
+#include "support/LocalServer.h"
 
 #include <barrier>
 #include <mutex>

@@ -2,6 +2,7 @@
 
 #include "engine/engine.h"
 #include "engine/host/Rig.h"
+#include "support/folders.h"
 
 #include <GLES2/gl2.h>
 #include <json/reader.h>
@@ -59,7 +60,7 @@ struct Lists : App {
 } // namespace
 
 int main() {
-    files::setPackage(PACKAGE);
+    files::setPackage(packageFolder());
     Lists lists;
     std::string text = layoutText();
     files::write(files::writable() + "bench_layout.json", text);

@@ -1,6 +1,6 @@
 #include "AppDelegate.h"
 #include "DesktopHost.h"
-#include "game/ui/UI_Login.h"
+#include "game/ui/start/UI_Login.h"
 
 #include <cstdio>
 #include <cstdlib>

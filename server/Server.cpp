@@ -5,6 +5,7 @@
 
 #include <boost/asio/post.hpp>
 #include <boost/asio/read_until.hpp>
+#include <boost/asio/use_future.hpp>
 #include <boost/asio/write.hpp>
 
 #include <deque>
@@ -56,6 +57,11 @@ public:
         error_code ignored;
         socket.close(ignored);
         server.closed(*this);
+    }
+
+    bool isBusy() const {
+        error_code ignored;
+        return socket.available(ignored) || received.find('\n') != received.npos;
     }
 
     Caller caller;
@@ -137,6 +143,17 @@ void Server::run() {
 
 void Server::stop() {
     asio::post(io, [this] { io.stop(); });
+}
+
+void Server::visit(const std::function<void(Game&)>& call) {
+    const auto inTurn = [this](auto work) { return asio::post(io, asio::use_future(work)).get(); };
+    inTurn([&] { return catchUp(), call(game), deliver(), true; });
+    while (inTurn([this] { return isBusy(); })) {
+    }
+}
+
+bool Server::isBusy() const {
+    return std::ranges::any_of(sessions, [](const auto& session) { return session->isBusy(); });
 }
 
 void Server::stopOn(const std::vector<int>& numbers) {

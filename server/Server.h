@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/core/clock.h"
-#include "server/Commands.h"
+#include "server/commands/Commands.h"
 
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
@@ -33,6 +33,9 @@ public:
     uint16_t port() const;
     void run();  // until stop
     void stop(); // from any thread
+    // From another thread: runs the call on the server's, with the world of now, and returns when every
+    // request that has come is answered.
+    void visit(const std::function<void(Game&)>& call);
     void stopOn(const std::vector<int>& signals);
 
 private:
@@ -43,6 +46,7 @@ private:
     void catchUp() { game.advance(options.clock()); }
     void deliver(); // what the game has to say unasked
     void save();
+    bool isBusy() const;
     void closed(const Session& session);
     std::vector<std::shared_ptr<Session>> listening(Channel channel, int64_t player) const;
 

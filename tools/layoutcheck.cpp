@@ -1,4 +1,4 @@
-// layoutcheck DIR [PACKAGE]: reads every layout file of DIR, prints its widgets and its mistakes, missing
+// layoutcheck DIR [PACKAGE]: reads every layout file below DIR, prints its widgets and its mistakes, missing
 // pictures among them, and exits with 1 when there are any. PACKAGE is the folder with the pictures, DIR
 // itself when left out.
 #include "engine/core/files.h"
@@ -13,14 +13,17 @@ int main(int argc, char** argv) {
     if (argc < 2) return std::fprintf(stderr, "layoutcheck DIR [PACKAGE]\n"), 2;
     namespace fs = std::filesystem;
     std::set<std::string> layouts;
+    std::vector<std::string> paths{fs::absolute(argv[1]), "ui_menu", "scene"};
     std::error_code error;
-    for (const auto& file : fs::directory_iterator(argv[1], error))
-        if (file.path().extension() == ".json" && file.path().filename() != "look.json")
+    for (const auto& file : fs::recursive_directory_iterator(argv[1], error))
+        if (file.is_directory())
+            paths.insert(paths.begin(), fs::absolute(file.path()));
+        else if (file.path().extension() == ".json" && file.path().filename() != "look.json")
             layouts.insert(file.path().filename());
     if (error) return std::fprintf(stderr, "%s: %s\n", argv[1], error.message().c_str()), 2;
 
     eng::files::setPackage(fs::absolute(argv[argc > 2 ? 2 : 1]));
-    eng::files::setPaths({fs::absolute(argv[1]), "ui_menu", "scene"});
+    eng::files::setPaths(paths);
     size_t mistakes = 0;
     for (const auto& name : layouts) {
         std::string tree;

@@ -1,4 +1,4 @@
-#include "game/ui/group/ChatPresenter.h"
+#include "game/ui/group/chat/ChatPresenter.h"
 
 void ChatPresenter::Run(float) {}
 int ChatPresenter::Connect2Chat() { return 0; }

@@ -1,3 +1,3 @@
-#include "game/fight/FightCommandCache.h"
+#include "game/fight/scene/FightCommandCache.h"
 
 void FightCommandCache::removeCacheExept(const std::vector<int64_t>&) {}

@@ -1,3 +1,3 @@
-#include "game/fight/FightLayer.h"
+#include "game/fight/scene/FightLayer.h"
 
 void FightLayer::ReceiveDiamondend(int64_t) {}

@@ -1,3 +1,3 @@
-#include "game/fight/FightReport.h"
+#include "game/fight/model/FightReport.h"
 
 bool FightReport::isAvailableFightReport() const { return false; }

@@ -1,4 +1,4 @@
-#include "game/ui/city/UI_ArmyFactory.h"
+#include "game/ui/city/army/UI_ArmyFactory.h"
 #include "unbuilt/notBuiltYet.h"
 
 void UI_ArmyFactory::showmanagemenu(int64_t) { notBuiltYet(); }

@@ -1,4 +1,4 @@
-#include "game/fight/UI_Battle.h"
+#include "game/fight/campaign/UI_Battle.h"
 #include "unbuilt/notBuiltYet.h"
 
 void UI_Battle::beginbattle(int) { notBuiltYet(); }

@@ -1,4 +1,4 @@
-#include "game/ui/group/UI_Chat.h"
+#include "game/ui/group/chat/UI_Chat.h"
 
 void UI_Chat::Show() {}
 void UI_Chat::hide() {}

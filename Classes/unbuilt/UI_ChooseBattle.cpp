@@ -1,4 +1,4 @@
-#include "game/fight/UI_ChooseBattle.h"
+#include "game/fight/campaign/UI_ChooseBattle.h"
 #include "unbuilt/notBuiltYet.h"
 
 void UI_ChooseBattle::showmenu() { notBuiltYet(); }

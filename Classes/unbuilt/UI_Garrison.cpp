@@ -1,4 +1,4 @@
-#include "game/ui/city/UI_Garrison.h"
+#include "game/ui/city/army/UI_Garrison.h"
 
 bool UI_Garrison::isLoaded() const { return false; }
 void UI_Garrison::onrefresharmydata() {}

@@ -1,4 +1,4 @@
-#include "game/fight/UI_InviteFight.h"
+#include "game/fight/campaign/UI_InviteFight.h"
 #include "unbuilt/notBuiltYet.h"
 
 void UI_InviteFight::showMenu() { notBuiltYet(); }

@@ -1,6 +1,6 @@
-#include "game/ui/shop/UI_Quest.h"
+#include "game/ui/shop/quest/UI_Quest.h"
 #include "game/ui/HUD.h"
-#include "game/ui/lesson.h"
+#include "game/ui/kit/lesson.h"
 #include "unbuilt/notBuiltYet.h"
 
 void UI_Quest::showquestlayout() {

@@ -1,4 +1,4 @@
-#include "game/ui/group/UI_SocialInfo.h"
+#include "game/ui/group/mail/UI_SocialInfo.h"
 
 #include "game/data/InviteInfo.h"
 #include "unbuilt/notBuiltYet.h"

@@ -1,4 +1,4 @@
-#include "game/ui/city/UI_Wall.h"
+#include "game/ui/city/army/UI_Wall.h"
 #include "unbuilt/notBuiltYet.h"
 
 void UI_Wall::showmanagemenu(int64_t) { notBuiltYet(); }

@@ -1,4 +1,4 @@
-#include "game/ui/group/mailMenu.h"
+#include "game/ui/group/mail/mailMenu.h"
 
 void mailMenu::onShowDetail() {}
 void mailMenu::onSendOK() {}

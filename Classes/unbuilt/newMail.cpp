@@ -1,3 +1,3 @@
-#include "game/ui/group/newMail.h"
+#include "game/ui/group/mail/newMail.h"
 
 void newMail::closeNewMail() {}

@@ -1,5 +1,5 @@
 #include "unbuilt/notBuiltYet.h"
 
-#include "game/ui/say.h"
+#include "game/ui/kit/say.h"
 
 void notBuiltYet() { say(67); }

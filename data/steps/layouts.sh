@@ -1,4 +1,4 @@
 #!/usr/bin/env bash
-# Layouts of the screens and their common styles: read as they are written.
+# Layouts of the screens and their common styles: read as they are written, all from one folder.
 set -euo pipefail
-cp -u "$(dirname "$0")"/../layouts/*.json "$1"/
+find "$(dirname "$0")/../layouts" -name '*.json' -exec cp -u -t "$1" {} +

@@ -16,13 +16,13 @@
 #include "game/map/UI_GroupMap.h"
 #include "game/net/CMainLoop.h"
 #include "game/net/LoginPresenter.h"
-#include "game/ui/UI_Login.h"
 #include "game/ui/city/UI_City.h"
 #include "game/ui/city/UI_Policy.h"
 #include "game/ui/march/UI_Zhushou.h"
 #include "game/ui/officer/silingbuMenu.h"
 #include "game/ui/shop/UI_Event.h"
-#include "game/ui/shop/UI_Quest.h"
+#include "game/ui/shop/quest/UI_Quest.h"
+#include "game/ui/start/UI_Login.h"
 
 #include <array>
 

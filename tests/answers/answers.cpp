@@ -19,9 +19,6 @@
 #include "game/presenter/Readers.h"
 #include "game/ui/HUD.h"
 #include "game/ui/UI_FAQ.h"
-#include "game/ui/UI_Login.h"
-#include "game/ui/UI_NewUser.h"
-#include "game/ui/UI_Register.h"
 #include "game/ui/city/MenuCityinfo.h"
 #include "game/ui/city/UI_Accelerator.h"
 #include "game/ui/city/UI_City.h"
@@ -33,8 +30,12 @@
 #include "game/ui/officer/silingbuMenu.h"
 #include "game/ui/shop/UI_Event.h"
 #include "game/ui/shop/UI_Item.h"
-#include "game/ui/shop/UI_Quest.h"
-#include "net/TestPeer.h"
+#include "game/ui/shop/quest/UI_Quest.h"
+#include "game/ui/start/UI_Login.h"
+#include "game/ui/start/UI_NewUser.h"
+#include "game/ui/start/UI_Register.h"
+#include "support/TestPeer.h"
+#include "support/folders.h"
 
 #include <filesystem>
 #include <fstream>
@@ -53,7 +54,7 @@ struct Case {
 };
 
 std::vector<Case> readCases() {
-    std::ifstream file(TESTS "/answers/answers.txt");
+    std::ifstream file(testsFolder() + "/answers/answers.txt");
     std::vector<Case> cases;
     for (std::string line; std::getline(file, line);) {
         if (line.empty() || line[0] == '#') continue;
@@ -247,7 +248,7 @@ void spoil(Json::Value& part, const std::function<void()>& tell) {
 class Answers : public testing::Test {
 protected:
     void SetUp() override {
-        eng::files::setPackage(PACKAGE);
+        eng::files::setPackage(packageFolder());
         eng::files::setWritable(folder);
     }
     ~Answers() override { std::filesystem::remove_all(folder); }

@@ -8,10 +8,11 @@
 #include "game/net/CMainLoop.h"
 #include "game/net/LoginPresenter.h"
 #include "game/net/NetCalls.h"
-#include "game/ui/UI_Login.h"
-#include "game/ui/shop/UI_Quest.h"
-#include "server/LocalServer.h"
+#include "game/ui/shop/quest/UI_Quest.h"
+#include "game/ui/start/UI_Login.h"
 #include "server/Secrets.h"
+#include "support/LocalServer.h"
+#include "support/folders.h"
 
 #include <gmock/gmock.h>
 
@@ -250,7 +251,7 @@ void expectSame(const server::Mail& mail, const UserMail& mirrored) {
 TEST(Mirror, HoldsWhatTheServerHoldsAfterALogIn) {
     char folder[] = "/tmp/mirrorXXXXXX";
     eng::files::setWritable(mkdtemp(folder));
-    eng::files::setPackage(PACKAGE);
+    eng::files::setPackage(packageFolder());
     const server::World world = someWorld();
     const std::string file = std::string(folder) + "/world";
     eng::files::write(file, server::writeWorld(world));

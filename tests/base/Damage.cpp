@@ -6,6 +6,7 @@
 
 #include "Readers.h"
 #include "base/CKqLog.h"
+#include "support/folders.h"
 
 // Every sample whole, cut at every length, with a flipped bit in every byte, and with seeded heavier damage.
 class Damage : public testing::TestWithParam<Reader> {};
@@ -14,8 +15,8 @@ TEST_P(Damage, IsSurvived) {
     debug_out().m_bLogFile = 0;
     std::mt19937 random(1944);
     int samples = 0;
-    for (auto& entry :
-         std::filesystem::directory_iterator(TESTS "/base/corpus/" + std::string(GetParam().name))) {
+    for (auto& entry : std::filesystem::directory_iterator(testsFolder() + "/base/corpus/" +
+                                                           std::string(GetParam().name))) {
         std::ifstream file(entry.path(), std::ios::binary);
         std::string sample(std::istreambuf_iterator<char>(file), {});
         ASSERT_FALSE(sample.empty());

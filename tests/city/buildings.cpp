@@ -1,6 +1,6 @@
-#include "game/ui/UI_Warning.h"
 #include "game/ui/city/UI_City.h"
-#include "shell/Display.h"
+#include "game/ui/dialogs/UI_Warning.h"
+#include "support/Display.h"
 
 #include <gtest/gtest.h>
 

@@ -1,10 +1,10 @@
-#include "game/ui/UI_Mask.h"
-#include "game/ui/UI_Warning.h"
 #include "game/ui/city/UI_Accelerator.h"
 #include "game/ui/city/UI_City.h"
 #include "game/ui/city/UI_NewBuildMenu.h"
 #include "game/ui/city/UI_SpeedUp.h"
-#include "shell/Display.h"
+#include "game/ui/dialogs/UI_Mask.h"
+#include "game/ui/dialogs/UI_Warning.h"
+#include "support/Display.h"
 
 #include <gtest/gtest.h>
 

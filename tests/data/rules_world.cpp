@@ -5,6 +5,7 @@
 #include "game/data/DataCalls.h"
 #include "game/data/QV7GameDataSys.h"
 #include "game/data/QV7UserDataSys.h"
+#include "support/folders.h"
 
 #include <gtest/gtest.h>
 
@@ -16,7 +17,7 @@ static void loadTables() {
     static bool loaded = false;
     if (loaded) return;
     loaded = true;
-    eng::files::setPackage(PACKAGE "/");
+    eng::files::setPackage(packageFolder() + "/");
     eng::files::setWritable(testing::TempDir());
     auto& tables = *QV7GameDataSys::GetInstance();
     tables.InitArmyData();

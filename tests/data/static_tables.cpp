@@ -4,6 +4,7 @@
 #include "game/data/LangTable.h"
 #include "game/data/QV7GameDataSys.h"
 #include "game/data/TableReader.h"
+#include "support/folders.h"
 
 #include <filesystem>
 #include <gmock/gmock.h>
@@ -180,7 +181,7 @@ template<class Record> void expectKnownKeys(const std::string& path) {
 }
 
 TEST(ShippedTables, LoadWholeWithoutAWordInTheLog) {
-    eng::files::setPackage(PACKAGE);
+    eng::files::setPackage(packageFolder());
     debug_out().m_pfnShowUpMsg = [](int, const char*, const char* message) { ADD_FAILURE() << message; };
     store().InitServerData();
     store().InitArmyData();

@@ -1,4 +1,5 @@
 #include "engine/engine.h"
+#include "support/folders.h"
 
 #include <gtest/gtest.h>
 
@@ -7,7 +8,7 @@ using namespace eng;
 // Without a loudspeaker, without a file, or switched off: the game goes on, and ids stay usable.
 TEST(Audio, PlaysAndStopsByNumber) {
     setenv("SDL_AUDIODRIVER", "dummy", 1);
-    files::setPackage(PACKAGE);
+    files::setPackage(packageFolder());
     std::string heard;
     audio::listen([&heard](const std::string& file) { heard += file + " "; });
     audio::effectsVolume(0);

@@ -1,6 +1,7 @@
 #include "engine/engine.h"
 #include "engine/gfx/sheets.h"
 #include "engine/host/Rig.h"
+#include "support/folders.h"
 
 #include <SDL_image.h>
 #include <filesystem>
@@ -17,7 +18,7 @@ struct Drawing : testing::Test, App {
     Scene* root = nullptr;
 
     void SetUp() override {
-        files::setPackage(PACKAGE);
+        files::setPackage(packageFolder());
         rig = std::make_unique<Rig>(this);
     }
     bool launched() override {

@@ -1,4 +1,5 @@
 #include "engine/host/Rig.h"
+#include "support/folders.h"
 #include "ui_fixture.h"
 
 #include <gtest/gtest.h>
@@ -45,8 +46,8 @@ TEST(Widget, DrawsSkinAndChildrenInOneOrder) {
 TEST(Demo, DrawsAScreen) {
     struct Program : App {
         bool launched() override {
-            files::setPackage(PACKAGE);
-            files::setPaths({TESTS "/engine/demo", "scene", "ui_menu"});
+            files::setPackage(packageFolder());
+            files::setPaths({testsFolder() + "/engine/demo", "scene", "ui_menu"});
             Stage::run(make<Scene>());
             return true;
         }
@@ -84,6 +85,6 @@ TEST(Demo, DrawsAScreen) {
     root->addChild(window, 11);
 
     rig.step(20, 0.05);
-    EXPECT_TRUE(rig.shot(PACKAGE "/../demo.png"));
+    EXPECT_TRUE(rig.shot(packageFolder() + "/../demo.png"));
     for (const auto& line : rig.log()) ADD_FAILURE() << line;
 }

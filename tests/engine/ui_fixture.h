@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/engine.h"
+#include "support/folders.h"
 
 #include <cstdlib>
 #include <filesystem>
@@ -12,7 +13,7 @@ public:
     LayoutFolder() {
         char name[] = "/tmp/layout.XXXXXX";
         folder = mkdtemp(name);
-        eng::files::setPackage(PACKAGE);
+        eng::files::setPackage(packageFolder());
         eng::files::setPaths({folder});
     }
     ~LayoutFolder() { std::filesystem::remove_all(folder); }
@@ -31,7 +32,7 @@ struct UiStage {
     eng::UiLayer* ui = eng::make<eng::UiLayer>();
 
     UiStage() {
-        eng::files::setPackage(PACKAGE);
+        eng::files::setPackage(packageFolder());
         scene->addChild(ui);
         eng::Stage::run(scene);
     }

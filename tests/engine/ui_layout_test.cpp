@@ -1,4 +1,5 @@
 #include "engine/engine.h"
+#include "support/folders.h"
 #include "ui_fixture.h"
 
 #include <gmock/gmock.h>
@@ -104,12 +105,12 @@ TEST(Layout, GivesFreshTreesAndStrays) {
 
 // Every screen of the game: no unknown field, no missing picture.
 TEST(Layout, ShippedFilesAreSound) {
-    const std::string folder = std::filesystem::path(TESTS).parent_path() / "data/layouts";
-    files::setPackage(PACKAGE);
-    files::setPaths({folder, "scene", "ui_menu"});
-    for (const auto& file : std::filesystem::directory_iterator(folder)) {
+    const std::string folder = std::filesystem::path(testsFolder()).parent_path() / "data/layouts";
+    files::setPackage(packageFolder());
+    files::setPaths({"scene", "ui_menu"});
+    for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
         std::string name = file.path().filename();
-        if (name == "look.json") continue;
+        if (file.is_directory() || name == "look.json") continue;
         EXPECT_THAT(ui::check(name), IsEmpty());
     }
 }

@@ -1,3 +1,4 @@
+#include "support/folders.h"
 #include "ui_fixture.h"
 
 #include <gtest/gtest.h>
@@ -91,7 +92,7 @@ TEST(ListView, StacksAtOnceAndSparesTemplates) {
 
 // Texts and pictures give their size in the same call, unless the layout or the code has given one.
 TEST(Label, IsAsLargeAsItsTextAtOnce) {
-    files::setPackage(PACKAGE);
+    files::setPackage(packageFolder());
     auto* label = make<Label>();
     label->setText("short");
     Size brief = label->size();

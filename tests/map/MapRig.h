@@ -8,6 +8,7 @@
 #include "game/map/CMap.h"
 #include "game/map/CMapSpriteManager.h"
 #include "game/net/CMainLoop.h"
+#include "support/folders.h"
 
 // Land of a player round a city: everything within `reach` cells.
 inline void settle(int x, int y, int reach, int64_t owner, int colour, const std::string& name = "") {
@@ -39,7 +40,7 @@ struct MapRig : eng::App {
     ~MapRig() override { delete std::exchange(hub().map, nullptr); }
 
     bool launched() override {
-        eng::files::setPackage(PACKAGE);
+        eng::files::setPackage(packageFolder());
         eng::files::setPaths({eng::files::package() + "scene", eng::files::package() + "table"});
         hub().InitMainLoop();
         QV7UserDataSys::GetInstance()->GetSelfInfo()->setPlayerID(7);

@@ -1,4 +1,4 @@
-#include "TestPeer.h"
+#include "support/TestPeer.h"
 
 #include "game/net/BaseCommand.h"
 #include "game/net/BaseResponse.h"

@@ -1,4 +1,4 @@
-#include "TestPeer.h"
+#include "support/TestPeer.h"
 
 #include "engine/core/clock.h"
 #include "engine/core/files.h"

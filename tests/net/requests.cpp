@@ -1,4 +1,4 @@
-#include "TestPeer.h"
+#include "support/TestPeer.h"
 
 #include "game/data/DataCalls.h"
 #include "game/data/QV7UserDataSys.h"

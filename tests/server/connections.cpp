@@ -1,4 +1,4 @@
-#include "LocalServer.h"
+#include "support/LocalServer.h"
 
 #include <cstdlib>
 #include <filesystem>
@@ -45,7 +45,7 @@ TEST(Connections, hostile_lines_end_their_connection_and_nothing_else) {
         Client stranger(server);
         try {
             stranger.sendRaw(line);
-        } catch (const boost::system::system_error&) {
+        } catch (const std::runtime_error&) {
             continue; // closed while it was still talking
         }
         EXPECT_FALSE(stranger.next());

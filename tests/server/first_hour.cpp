@@ -1,4 +1,4 @@
-#include "LocalServer.h"
+#include "support/LocalServer.h"
 
 #include "game/net/Section.h"
 

@@ -1,4 +1,4 @@
-#include "LocalServer.h"
+#include "support/LocalServer.h"
 
 #include "engine/core/clock.h"
 #include "engine/core/store.h"

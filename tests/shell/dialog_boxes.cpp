@@ -1,7 +1,7 @@
-#include "Shell.h"
+#include "support/Shell.h"
 
-#include "game/ui/UI_Commonbg.h"
-#include "game/ui/UI_Warning.h"
+#include "game/ui/dialogs/UI_Commonbg.h"
+#include "game/ui/dialogs/UI_Warning.h"
 
 #include <gtest/gtest.h>
 

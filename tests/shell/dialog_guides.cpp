@@ -1,10 +1,10 @@
-#include "Shell.h"
+#include "support/Shell.h"
 
 #include "game/data/DataCalls.h"
 #include "game/data/QV7GameDataSys.h"
-#include "game/ui/UI_Guide.h"
-#include "game/ui/UI_NewGuide.h"
-#include "game/ui/UI_Warning.h"
+#include "game/ui/dialogs/UI_Warning.h"
+#include "game/ui/tutorial/UI_Guide.h"
+#include "game/ui/tutorial/UI_NewGuide.h"
 
 #include <gtest/gtest.h>
 

@@ -1,11 +1,11 @@
-#include "Display.h"
+#include "support/Display.h"
 
-#include "game/ui/UI_DiamondConfirm.h"
-#include "game/ui/UI_Info.h"
-#include "game/ui/UI_NumberPad.h"
-#include "game/ui/UI_Reward.h"
 #include "game/ui/UI_Setting.h"
-#include "game/ui/UI_Warning.h"
+#include "game/ui/dialogs/UI_DiamondConfirm.h"
+#include "game/ui/dialogs/UI_Info.h"
+#include "game/ui/dialogs/UI_NumberPad.h"
+#include "game/ui/dialogs/UI_Reward.h"
+#include "game/ui/dialogs/UI_Warning.h"
 
 #include <gtest/gtest.h>
 #include <sstream>

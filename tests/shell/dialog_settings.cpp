@@ -1,9 +1,9 @@
-#include "Display.h"
+#include "support/Display.h"
 
 #include "game/data/UserIntelligence.h"
-#include "game/ui/UI_Login.h"
 #include "game/ui/UI_Setting.h"
-#include "game/ui/UI_Warning.h"
+#include "game/ui/dialogs/UI_Warning.h"
+#include "game/ui/start/UI_Login.h"
 
 #include <algorithm>
 #include <gtest/gtest.h>

@@ -1,9 +1,9 @@
-#include "Display.h"
+#include "support/Display.h"
 
 #include "game/ui/HUDResourceBlockLayer.h"
-#include "game/ui/UI_Remind.h"
-#include "game/ui/UI_Warning.h"
 #include "game/ui/city/UI_City.h"
+#include "game/ui/dialogs/UI_Remind.h"
+#include "game/ui/dialogs/UI_Warning.h"
 
 #include <gtest/gtest.h>
 

@@ -1,8 +1,8 @@
-#include "Display.h"
+#include "support/Display.h"
 
 #include "game/data/UserVote.h"
 #include "game/ui/UI_FAQ.h"
-#include "game/ui/UI_Warning.h"
+#include "game/ui/dialogs/UI_Warning.h"
 
 #include <gtest/gtest.h>
 

@@ -6,8 +6,9 @@
 #include "game/data/UserSelfInfo.h"
 #include "game/net/CMainLoop.h"
 #include "game/net/LoginPresenter.h"
-#include "game/ui/UI_Mask.h"
-#include "game/ui/UI_Warning.h"
+#include "game/ui/dialogs/UI_Mask.h"
+#include "game/ui/dialogs/UI_Warning.h"
+#include "support/folders.h"
 
 #include <gtest/gtest.h>
 
@@ -16,7 +17,7 @@ namespace {
 // The game as it starts, without a server.
 class MainLoop : public testing::Test {
 protected:
-    MainLoop() { eng::files::setPackage(PACKAGE); }
+    MainLoop() { eng::files::setPackage(packageFolder()); }
     void SetUp() override { rig = std::make_unique<eng::Rig>(&app); }
     static void tick(float seconds) { // without the frames between the ticks
         for (; seconds > 0; seconds -= 0.25f) hub().MainLoop(0.25f);

@@ -1,10 +1,10 @@
-#include "Shell.h"
 #include "game/data/LangTable.h"
 #include "game/net/LoginPresenter.h"
-#include "game/ui/UI_Login.h"
-#include "game/ui/UI_Mask.h"
-#include "game/ui/UI_Register.h"
-#include "game/ui/UI_Warning.h"
+#include "game/ui/dialogs/UI_Mask.h"
+#include "game/ui/dialogs/UI_Warning.h"
+#include "game/ui/start/UI_Login.h"
+#include "game/ui/start/UI_Register.h"
+#include "support/Shell.h"
 
 #include <gtest/gtest.h>
 

@@ -2,7 +2,7 @@
 #include "game/map/CMap.h"
 #include "game/net/CMainLoop.h"
 #include "game/ui/HUD.h"
-#include "tour/Tour.h"
+#include "support/Tour.h"
 
 #include <gtest/gtest.h>
 

@@ -1,8 +1,8 @@
-#include "Shell.h"
-#include "game/ui/CommmonOp.h"
-#include "game/ui/UI_Login.h"
 #include "game/ui/UI_Setting.h"
-#include "game/ui/UI_Warning.h"
+#include "game/ui/dialogs/UI_Warning.h"
+#include "game/ui/kit/CommmonOp.h"
+#include "game/ui/start/UI_Login.h"
+#include "support/Shell.h"
 
 #include <gtest/gtest.h>
 

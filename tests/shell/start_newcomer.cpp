@@ -1,9 +1,9 @@
-#include "Shell.h"
 #include "game/data/QV7UserDataSys.h"
 #include "game/data/UserSelfInfo.h"
-#include "game/ui/UI_Mask.h"
-#include "game/ui/UI_NewUser.h"
-#include "game/ui/UI_Warning.h"
+#include "game/ui/dialogs/UI_Mask.h"
+#include "game/ui/dialogs/UI_Warning.h"
+#include "game/ui/start/UI_NewUser.h"
+#include "support/Shell.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
-#include "Shell.h"
 #include "game/ui/loading/AWTextureFilter.h"
 #include "game/ui/loading/Texture2DMutable.h"
+#include "support/Shell.h"
 
 #include <gtest/gtest.h>
 

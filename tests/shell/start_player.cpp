@@ -7,6 +7,7 @@
 #include "game/data/QV7UserDataSys.h"
 #include "game/data/UserGrid.h"
 #include "game/data/UserSelfInfo.h"
+#include "support/folders.h"
 
 #include <gmock/gmock.h>
 
@@ -18,7 +19,7 @@ namespace {
 class PlayerInformation : public Test {
 protected:
     PlayerInformation() {
-        eng::files::setPackage(PACKAGE);
+        eng::files::setPackage(packageFolder());
         rig = std::make_unique<eng::Rig>(&app);
         QV7GameDataSys::GetInstance()->InitGameData();
     }

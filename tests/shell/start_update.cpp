@@ -1,7 +1,7 @@
-#include "Shell.h"
 #include "engine/FileServer.h"
-#include "game/ui/UI_Warning.h"
-#include "game/ui/UpdateManager.h"
+#include "game/ui/dialogs/UI_Warning.h"
+#include "game/ui/start/UpdateManager.h"
+#include "support/Shell.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
 #include "engine/core/clock.h"
-#include "game/ui/CUnicodeConverter.h"
-#include "game/ui/CommmonOp.h"
+#include "game/ui/kit/CUnicodeConverter.h"
+#include "game/ui/kit/CommmonOp.h"
 
 #include <gtest/gtest.h>
 #include <sstream>

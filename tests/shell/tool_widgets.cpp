@@ -1,9 +1,9 @@
-#include "Shell.h"
+#include "support/Shell.h"
 
-#include "game/ui/CommmonOp.h"
 #include "game/ui/GraySprite.h"
-#include "game/ui/StyledTextLabel.h"
-#include "game/ui/UIUtility.h"
+#include "game/ui/kit/CommmonOp.h"
+#include "game/ui/kit/StyledTextLabel.h"
+#include "game/ui/kit/UIUtility.h"
 
 #include <cmath>
 #include <gtest/gtest.h>

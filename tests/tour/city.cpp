@@ -1,4 +1,4 @@
-#include "tour/CityPlayer.h"
+#include "support/CityPlayer.h"
 
 #include "game/data/QV7UserDataSys.h"
 #include "game/data/UI_DataSimulate.h"

@@ -1,18 +1,18 @@
-#include "tour/Tour.h"
+#include "support/Tour.h"
 
 #include "../host/DesktopHost.h"
 #include "engine/engine.h"
 #include "game/data/QV7UserDataSys.h"
 #include "game/data/UserSelfInfo.h"
-#include "game/ui/UI_DiamondConfirm.h"
-#include "game/ui/UI_Guide.h"
-#include "game/ui/UI_Info.h"
-#include "game/ui/UI_NewGuide.h"
-#include "game/ui/UI_NumberPad.h"
-#include "game/ui/UI_Reward.h"
 #include "game/ui/UI_Setting.h"
-#include "game/ui/UI_Warning.h"
-#include "game/ui/say.h"
+#include "game/ui/dialogs/UI_DiamondConfirm.h"
+#include "game/ui/dialogs/UI_Info.h"
+#include "game/ui/dialogs/UI_NumberPad.h"
+#include "game/ui/dialogs/UI_Reward.h"
+#include "game/ui/dialogs/UI_Warning.h"
+#include "game/ui/kit/say.h"
+#include "game/ui/tutorial/UI_Guide.h"
+#include "game/ui/tutorial/UI_NewGuide.h"
 
 // The boxes and pop-ups that every screen shares, each in all its states.
 

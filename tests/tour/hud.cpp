@@ -1,12 +1,12 @@
-#include "tour/Tour.h"
+#include "support/Tour.h"
 
 #include "engine/engine.h"
 #include "game/data/QV7UserDataSys.h"
 #include "game/data/UserSelfInfo.h"
 #include "game/net/CommandId.h"
 #include "game/ui/HUD.h"
-#include "game/ui/UI_LeaveNewbie.h"
-#include "game/ui/UI_Warning.h"
+#include "game/ui/dialogs/UI_Warning.h"
+#include "game/ui/tutorial/UI_LeaveNewbie.h"
 
 // The head-up display over map and city, what opens from it, and the board of topics.
 

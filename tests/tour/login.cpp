@@ -1,8 +1,8 @@
-#include "tour/Tour.h"
+#include "support/Tour.h"
 
 #include "engine/engine.h"
-#include "game/ui/UI_Login.h"
-#include "game/ui/UI_Mask.h"
+#include "game/ui/dialogs/UI_Mask.h"
+#include "game/ui/start/UI_Login.h"
 
 // What the log-in says of many servers, long names and news, and the mask over it.
 

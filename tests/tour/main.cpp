@@ -1,4 +1,4 @@
-#include "tour/Tour.h"
+#include "support/Tour.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -6,23 +6,25 @@
 #include <cstring>
 #include <filesystem>
 
-// qv7_tour              names the areas of the game
-// qv7_tour AREA FOLDER  plays one and puts its pictures there; 1 when something was wrong
+// qv7_tour                names the areas of the game
+// qv7_tour AREA [FOLDER]  plays one and puts its pictures there; 1 when something was wrong
 int main(int count, char** words) {
     auto& areas = Area::all();
     std::ranges::sort(areas, {}, &Area::number);
-    if (count != 3) {
+    if (count == 1) {
         for (const Area& area : areas) std::puts(area.name);
-        return count != 1;
+        return 0;
     }
     const auto area =
         std::ranges::find_if(areas, [&](const Area& a) { return !std::strcmp(a.name, words[1]); });
     if (area == areas.end()) return std::fprintf(stderr, "there is no area %s\n", words[1]), 2;
 
-    for (const auto& old : std::filesystem::directory_iterator(words[2]))
+    const std::string pictures = count > 2 ? words[2] : "";
+    std::error_code none;
+    for (const auto& old : std::filesystem::directory_iterator(pictures, none))
         if (std::atoi(old.path().filename().c_str()) / 100 == area->number) std::filesystem::remove(old);
     std::setvbuf(stdout, nullptr, _IOLBF, 0); // seen as it goes
-    Tour tour({.home = "", .pictures = words[2], .firstPicture = area->number * 100 + 1});
+    Tour tour({.home = "", .pictures = pictures, .firstPicture = area->number * 100 + 1});
     if (area->inGame) tour.enterGame();
     area->play(tour);
     tour.shot("end");

@@ -1,4 +1,4 @@
-#include "tour/Tour.h"
+#include "support/Tour.h"
 
 #include "map/MapRig.h"
 

@@ -1,4 +1,4 @@
-#include "tour/Tour.h"
+#include "support/Tour.h"
 
 #include "engine/engine.h"
 #include "game/map/CMap.h"
@@ -7,7 +7,7 @@
 #include "game/map/UI_StrategyMap.h"
 #include "game/net/CMainLoop.h"
 #include "game/net/CommandId.h"
-#include "game/ui/UI_Warning.h"
+#include "game/ui/dialogs/UI_Warning.h"
 
 // What leads over the map of Europe: the small map, the regions, a place to go to. The player has left the
 // newcomers' island.

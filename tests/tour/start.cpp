@@ -1,8 +1,8 @@
-#include "tour/Tour.h"
+#include "support/Tour.h"
 
 #include "engine/engine.h"
 #include "game/net/CMainLoop.h"
-#include "game/ui/UI_Login.h"
+#include "game/ui/start/UI_Login.h"
 
 // The first start of all: from the company's logo to the new player's city.
 static const Area start(

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/Single.h"
+#include "game/ui/kit/Single.h"
 
 // What happened while the player was away.
 class UI_LoginReport : public Single<UI_LoginReport> {

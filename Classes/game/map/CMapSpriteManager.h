@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/Frames.h"
-#include "game/ui/Single.h"
+#include "game/ui/kit/Single.h"
 
 #include <map>
 #include <string>

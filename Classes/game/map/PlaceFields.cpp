@@ -3,7 +3,7 @@
 #include "engine/ui/Label.h"
 #include "game/map/CMap.h"
 #include "game/net/CMainLoop.h"
-#include "game/ui/UI_NumberPad.h"
+#include "game/ui/dialogs/UI_NumberPad.h"
 
 #include <cstdlib>
 

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Layer.h"
 #include "game/map/CellSet.h"
-#include "game/ui/Single.h"
+#include "game/ui/kit/Single.h"
 
 #include <array>
 #include <cstdint>

@@ -10,11 +10,11 @@
 #include "game/map/CMap.h"
 #include "game/net/CMainLoop.h"
 #include "game/ui/HUD.h"
-#include "game/ui/UI_Commonbg.h"
-#include "game/ui/UI_NewGuide.h"
+#include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/group/UI_Groupinfo.h"
 #include "game/ui/loading/UI_Loading.h"
 #include "game/ui/march/UIMarch.h"
+#include "game/ui/tutorial/UI_NewGuide.h"
 
 #include <algorithm>
 #include <cmath>

@@ -3,9 +3,9 @@
 #include "engine/engine.h"
 #include "game/data/QV7UserDataSys.h"
 #include "game/data/UserCity.h"
-#include "game/ui/CommmonOp.h"
 #include "game/ui/HUD.h"
-#include "game/ui/UI_Commonbg.h"
+#include "game/ui/dialogs/UI_Commonbg.h"
+#include "game/ui/kit/CommmonOp.h"
 
 void UI_Mapmove::initcontrols() {
     auto* panel = root->need<eng::Widget>("10000");

@@ -6,8 +6,8 @@
 #include "game/map/CMap.h"
 #include "game/map/CMiniMap.h"
 #include "game/net/CMainLoop.h"
-#include "game/ui/CommmonOp.h"
 #include "game/ui/HUD.h"
+#include "game/ui/kit/CommmonOp.h"
 
 using namespace eng::act;
 

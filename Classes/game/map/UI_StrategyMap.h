@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/map/PlaceFields.h"
-#include "game/ui/Screen.h"
-#include "game/ui/Single.h"
+#include "game/ui/kit/Screen.h"
+#include "game/ui/kit/Single.h"
 
 // The small map, large on a screen of its own.
 class UI_StrategyMap : public Single<UI_StrategyMap>, public Screen {

@@ -6,13 +6,13 @@
 #include "game/net/NetCalls.h"
 #include "game/presenter/Answers.h"
 #include "game/ui/HUD.h"
-#include "game/ui/UI_Commonbg.h"
-#include "game/ui/UI_Login.h"
-#include "game/ui/UI_Mask.h"
-#include "game/ui/UI_NewUser.h"
 #include "game/ui/UI_Setting.h"
-#include "game/ui/UI_Warning.h"
-#include "game/ui/say.h"
+#include "game/ui/dialogs/UI_Commonbg.h"
+#include "game/ui/dialogs/UI_Mask.h"
+#include "game/ui/dialogs/UI_Warning.h"
+#include "game/ui/kit/say.h"
+#include "game/ui/start/UI_Login.h"
+#include "game/ui/start/UI_NewUser.h"
 
 // What the floors below ask of the screens, the map and the hub.
 

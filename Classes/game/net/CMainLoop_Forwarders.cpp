@@ -3,7 +3,7 @@
 #include "game/fight/FightSysManager.h"
 #include "game/net/CMainLoop.h"
 #include "game/net/LoginPresenter.h"
-#include "game/ui/group/ChatPresenter.h"
+#include "game/ui/group/chat/ChatPresenter.h"
 
 // By which the screens ask the servers.
 

@@ -9,11 +9,12 @@
 #include <NetSettings.h>
 #include <algorithm>
 #include <cerrno>
-#include <chrono>
 #include <cstdlib>
 #include <cstring>
 #include <netdb.h>
 #include <netinet/tcp.h>
+#include <poll.h>
+#include <sys/ioctl.h>
 #include <sys/socket.h>
 #include <unistd.h>
 #include <utility>
@@ -90,6 +91,11 @@ boost::shared_ptr<BaseResponse> Connection::GetResponse() {
     return nullptr;
 }
 
+bool Connection::IsReceiving() const {
+    int unread = 0;
+    return IsUsable() && ((ioctl(socket, FIONREAD, &unread) == 0 && unread > 0) || receiving);
+}
+
 void Connection::ClearPipe() {
     std::string forgotten;
     lines.TakeRecord(forgotten);
@@ -115,9 +121,12 @@ void Connection::Close() {
 void Connection::RecvThreadFunc(int from) {
     std::string buffer(LongestLine, '\0');
     size_t held = 0;
-    do {
-        std::this_thread::sleep_for(std::chrono::microseconds(500)); // several lines in one go
-    } while (Receive(from, buffer, held));
+    for (bool open = true; open; receiving = false) {
+        pollfd line{from, POLLIN, 0};
+        if (poll(&line, 1, -1) < 0) continue;
+        receiving = true;
+        open = Receive(from, buffer, held);
+    }
     closedByServer = true;
     shutdown(from, SHUT_RDWR);
 }

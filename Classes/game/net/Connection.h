@@ -24,6 +24,7 @@ public:
     bool IsConnected() const { return socket >= 0; }
     // False also when the server has closed the connection, which can then only be replaced.
     bool IsUsable() const { return IsConnected() && !closedByServer; }
+    bool IsReceiving() const; // something has come that GetResponse doesn't see yet
     // 1 when the request was handed over. A line that can't be sent whole closes the connection.
     int SendCommandAsync(const boost::shared_ptr<BaseCommand>& request);
     // The next answer, or null when none waits. Lines that are no answer are skipped.
@@ -47,5 +48,5 @@ private:
     int32_t msgno; // of the next request
     STDPipe lines;
     std::thread receiver;
-    std::atomic<bool> closedByServer = false;
+    std::atomic<bool> closedByServer = false, receiving = false;
 };

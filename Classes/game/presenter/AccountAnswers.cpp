@@ -3,12 +3,12 @@
 #include "game/map/CMap.h"
 #include "game/presenter/Handlers.h"
 #include "game/presenter/Readers.h"
-#include "game/ui/UI_Login.h"
-#include "game/ui/UI_Mask.h"
-#include "game/ui/UI_NewUser.h"
-#include "game/ui/UI_Register.h"
 #include "game/ui/UI_Setting.h"
-#include "game/ui/say.h"
+#include "game/ui/dialogs/UI_Mask.h"
+#include "game/ui/kit/say.h"
+#include "game/ui/start/UI_Login.h"
+#include "game/ui/start/UI_NewUser.h"
+#include "game/ui/start/UI_Register.h"
 
 // Accounts, servers and the way into the game.
 

@@ -6,18 +6,18 @@
 #include "game/presenter/Handlers.h"
 #include "game/presenter/Readers.h"
 #include "game/ui/HUD.h"
-#include "game/ui/UI_Reward.h"
 #include "game/ui/city/MenuCityinfo.h"
 #include "game/ui/city/UI_Accelerator.h"
-#include "game/ui/city/UI_CityDefence.h"
-#include "game/ui/city/UI_Garrison.h"
 #include "game/ui/city/UI_Government.h"
 #include "game/ui/city/UI_SpeedUp.h"
+#include "game/ui/city/army/UI_CityDefence.h"
+#include "game/ui/city/army/UI_Garrison.h"
+#include "game/ui/dialogs/UI_Reward.h"
+#include "game/ui/kit/say.h"
 #include "game/ui/march/UI_BuildCity.h"
 #include "game/ui/march/UI_ChangeCapital.h"
 #include "game/ui/march/UI_Mining.h"
 #include "game/ui/march/UI_Zhushou.h"
-#include "game/ui/say.h"
 
 // Orders in a city and the cities themselves. What an order changed comes with the refresh asked for here,
 // also after a failure, so that the screen shows the server's state either way.

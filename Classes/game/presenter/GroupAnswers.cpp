@@ -2,14 +2,14 @@
 #include "game/net/Section.h"
 #include "game/presenter/Handlers.h"
 #include "game/presenter/Readers.h"
-#include "game/ui/UI_Commonbg.h"
+#include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/group/UI_Capital.h"
 #include "game/ui/group/UI_GroupShop.h"
 #include "game/ui/group/UI_Groupinfo.h"
 #include "game/ui/group/UI_Headquarters.h"
 #include "game/ui/group/UI_Playerinfo.h"
-#include "game/ui/group/mailMenu.h"
-#include "game/ui/say.h"
+#include "game/ui/group/mail/mailMenu.h"
+#include "game/ui/kit/say.h"
 
 namespace answers {
 

@@ -5,9 +5,9 @@
 #include "game/data/DataCalls.h"
 #include "game/intel/IntelligenceSystem.h"
 #include "game/ui/HUD.h"
-#include "game/ui/UI_Mask.h"
-#include "game/ui/UI_NewGuide.h"
 #include "game/ui/city/UI_City.h"
+#include "game/ui/dialogs/UI_Mask.h"
+#include "game/ui/tutorial/UI_NewGuide.h"
 
 namespace answers {
 

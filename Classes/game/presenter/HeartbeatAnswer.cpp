@@ -2,11 +2,11 @@
 #include "game/presenter/Handlers.h"
 #include "game/presenter/Readers.h"
 #include "game/ui/HUD.h"
-#include "game/ui/UI_Login.h"
-#include "game/ui/UI_Mask.h"
-#include "game/ui/group/UI_Chat.h"
+#include "game/ui/dialogs/UI_Mask.h"
+#include "game/ui/group/chat/UI_Chat.h"
+#include "game/ui/kit/say.h"
 #include "game/ui/march/UI_GameOver.h"
-#include "game/ui/say.h"
+#include "game/ui/start/UI_Login.h"
 
 // What the server says unasked: news with the heartbeat, and relayed chat.
 

@@ -2,10 +2,10 @@
 #include "game/data/UserMail.h"
 #include "game/presenter/Handlers.h"
 #include "game/presenter/Readers.h"
-#include "game/ui/group/UI_Chat.h"
-#include "game/ui/group/UI_SocialInfo.h"
-#include "game/ui/group/mailMenu.h"
-#include "game/ui/say.h"
+#include "game/ui/group/chat/UI_Chat.h"
+#include "game/ui/group/mail/UI_SocialInfo.h"
+#include "game/ui/group/mail/mailMenu.h"
+#include "game/ui/kit/say.h"
 
 namespace answers {
 

@@ -6,9 +6,9 @@
 #include "game/presenter/Handlers.h"
 #include "game/presenter/Readers.h"
 #include "game/ui/group/GroupLand.h"
+#include "game/ui/kit/say.h"
 #include "game/ui/march/UIMarch.h"
 #include "game/ui/march/UI_NPCCity.h"
-#include "game/ui/say.h"
 
 // Lands given up, and those of the groups.
 

@@ -3,10 +3,10 @@
 #include "game/presenter/PlayerDataAnswer.h"
 #include "game/presenter/Readers.h"
 #include "game/ui/HUD.h"
-#include "game/ui/UI_Mask.h"
+#include "game/ui/dialogs/UI_Mask.h"
+#include "game/ui/kit/say.h"
 #include "game/ui/officer/UI_Club.h"
 #include "game/ui/officer/silingbuMenu.h"
-#include "game/ui/say.h"
 
 namespace answers {
 

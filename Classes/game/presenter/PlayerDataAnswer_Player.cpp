@@ -7,13 +7,13 @@
 #include "game/presenter/PlayerDataAnswer.h"
 #include "game/presenter/Readers.h"
 #include "game/ui/HUD.h"
-#include "game/ui/UI_NewGuide.h"
-#include "game/ui/UI_Reward.h"
+#include "game/ui/dialogs/UI_Reward.h"
 #include "game/ui/group/UI_Groupinfo.h"
-#include "game/ui/group/UI_SocialInfo.h"
+#include "game/ui/group/mail/UI_SocialInfo.h"
 #include "game/ui/officer/UI_CommanderInfo.h"
 #include "game/ui/officer/UI_inscription.h"
-#include "game/ui/shop/UI_Quest.h"
+#include "game/ui/shop/quest/UI_Quest.h"
+#include "game/ui/tutorial/UI_NewGuide.h"
 
 // What is about the player as a whole.
 

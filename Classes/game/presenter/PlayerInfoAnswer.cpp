@@ -2,10 +2,10 @@
 #include "game/map/CMap.h"
 #include "game/presenter/Handlers.h"
 #include "game/presenter/Readers.h"
-#include "game/ui/UI_Login.h"
-#include "game/ui/UI_NewUser.h"
-#include "game/ui/say.h"
+#include "game/ui/kit/say.h"
 #include "game/ui/shop/UI_Item.h"
+#include "game/ui/start/UI_Login.h"
+#include "game/ui/start/UI_NewUser.h"
 
 // The player's whole state, which the main scene applies: when it comes first the game loads with it.
 

@@ -2,7 +2,7 @@
 #include "game/net/Section.h"
 #include "game/presenter/Handlers.h"
 #include "game/ui/city/UI_Policy.h"
-#include "game/ui/say.h"
+#include "game/ui/kit/say.h"
 
 namespace answers {
 

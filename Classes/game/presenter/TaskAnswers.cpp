@@ -2,10 +2,10 @@
 #include "game/net/Section.h"
 #include "game/presenter/Handlers.h"
 #include "game/presenter/Readers.h"
-#include "game/ui/say.h"
+#include "game/ui/kit/say.h"
 #include "game/ui/shop/UI_Event.h"
 #include "game/ui/shop/UI_Overlord.h"
-#include "game/ui/shop/UI_Quest.h"
+#include "game/ui/shop/quest/UI_Quest.h"
 
 // Quests, events, missions and notices.
 

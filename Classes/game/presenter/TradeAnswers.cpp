@@ -4,7 +4,7 @@
 #include "game/presenter/Handlers.h"
 #include "game/presenter/Readers.h"
 #include "game/ui/city/UI_Trade.h"
-#include "game/ui/say.h"
+#include "game/ui/kit/say.h"
 
 namespace answers {
 

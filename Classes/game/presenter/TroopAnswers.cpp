@@ -5,11 +5,11 @@
 #include "game/presenter/Handlers.h"
 #include "game/presenter/Readers.h"
 #include "game/ui/HUD.h"
-#include "game/ui/UI_Commonbg.h"
-#include "game/ui/UI_Remind.h"
 #include "game/ui/UI_Setting.h"
-#include "game/ui/UI_Warning.h"
-#include "game/ui/say.h"
+#include "game/ui/dialogs/UI_Commonbg.h"
+#include "game/ui/dialogs/UI_Remind.h"
+#include "game/ui/dialogs/UI_Warning.h"
+#include "game/ui/kit/say.h"
 
 // Troops on their way, and what comes of it.
 

@@ -1,7 +1,7 @@
 #include "game/intel/IntelligenceSystem.h"
 #include "game/net/CommandId.h"
 #include "game/presenter/Handlers.h"
-#include "game/ui/say.h"
+#include "game/ui/kit/say.h"
 
 #include <unordered_map>
 

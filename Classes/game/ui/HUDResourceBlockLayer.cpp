@@ -7,10 +7,10 @@
 #include "game/data/UI_DataSimulate.h"
 #include "game/data/UserSelfInfo.h"
 #include "game/net/CMainLoop.h"
-#include "game/ui/UI_Commonbg.h"
-#include "game/ui/UI_Mask.h"
-#include "game/ui/UI_NumberPad.h"
 #include "game/ui/city/UI_Trade.h"
+#include "game/ui/dialogs/UI_Commonbg.h"
+#include "game/ui/dialogs/UI_Mask.h"
+#include "game/ui/dialogs/UI_NumberPad.h"
 
 using namespace eng::act;
 

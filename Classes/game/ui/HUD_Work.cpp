@@ -6,10 +6,10 @@
 #include "game/data/UI_DataSimulate.h"
 #include "game/data/UserSelfInfo.h"
 #include "game/intel/IntelligenceSystem.h"
-#include "game/ui/UI_Guide.h"
 #include "game/ui/city/UI_City.h"
 #include "game/ui/city/UI_NewBuildMenu.h"
 #include "game/ui/march/UIMarch.h"
+#include "game/ui/tutorial/UI_Guide.h"
 
 #include <algorithm>
 

@@ -5,12 +5,12 @@
 #include "game/data/UserSelfInfo.h"
 #include "game/data/UserVote.h"
 #include "game/net/CMainLoop.h"
-#include "game/ui/CommmonOp.h"
-#include "game/ui/UI_Commonbg.h"
 #include "game/ui/UI_FAQ_Vote.h"
-#include "game/ui/UI_Warning.h"
-#include "game/ui/fitText.h"
-#include "game/ui/say.h"
+#include "game/ui/dialogs/UI_Commonbg.h"
+#include "game/ui/dialogs/UI_Warning.h"
+#include "game/ui/kit/CommmonOp.h"
+#include "game/ui/kit/fitText.h"
+#include "game/ui/kit/say.h"
 
 #include <algorithm>
 

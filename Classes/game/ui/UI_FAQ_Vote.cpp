@@ -4,11 +4,11 @@
 #include "game/data/QV7UserDataSys.h"
 #include "game/data/UserVote.h"
 #include "game/net/CMainLoop.h"
-#include "game/ui/CommmonOp.h"
-#include "game/ui/UI_Commonbg.h"
 #include "game/ui/UI_FAQ.h"
-#include "game/ui/fitText.h"
-#include "game/ui/say.h"
+#include "game/ui/dialogs/UI_Commonbg.h"
+#include "game/ui/kit/CommmonOp.h"
+#include "game/ui/kit/fitText.h"
+#include "game/ui/kit/say.h"
 
 void UI_FAQ_Vote::initcontrols() {
     const auto* panel = root->need<eng::Widget>("10000");

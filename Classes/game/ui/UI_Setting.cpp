@@ -2,11 +2,11 @@
 
 #include "engine/engine.h"
 #include "game/net/CMainLoop.h"
-#include "game/ui/UI_Commonbg.h"
-#include "game/ui/UI_Login.h"
-#include "game/ui/fitText.h"
-#include "game/ui/say.h"
+#include "game/ui/dialogs/UI_Commonbg.h"
+#include "game/ui/kit/fitText.h"
+#include "game/ui/kit/say.h"
 #include "game/ui/shop/UI_Item.h"
+#include "game/ui/start/UI_Login.h"
 
 #include <algorithm>
 

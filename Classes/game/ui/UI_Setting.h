@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/ui/EditBox.h"
-#include "game/ui/Screen.h"
-#include "game/ui/Single.h"
+#include "game/ui/kit/Screen.h"
+#include "game/ui/kit/Single.h"
 
 #include <cstdint>
 #include <map>

@@ -8,7 +8,7 @@
 #include "game/net/Encryptor.h"
 #include "game/net/Section.h"
 #include "game/ui/UI_Setting.h"
-#include "game/ui/say.h"
+#include "game/ui/kit/say.h"
 
 // What the program around the game does for it: purchases, notifications and web pages.
 

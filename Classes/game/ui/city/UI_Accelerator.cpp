@@ -5,13 +5,13 @@
 #include "game/data/QV7UserDataSys.h"
 #include "game/data/UI_DataSimulate.h"
 #include "game/data/UserSelfInfo.h"
-#include "game/ui/CommmonOp.h"
-#include "game/ui/UI_Commonbg.h"
-#include "game/ui/UI_DiamondConfirm.h"
-#include "game/ui/UI_Warning.h"
 #include "game/ui/city/UI_City.h"
-#include "game/ui/city/needs.h"
-#include "game/ui/say.h"
+#include "game/ui/dialogs/UI_Commonbg.h"
+#include "game/ui/dialogs/UI_DiamondConfirm.h"
+#include "game/ui/dialogs/UI_Warning.h"
+#include "game/ui/figures/needs.h"
+#include "game/ui/kit/CommmonOp.h"
+#include "game/ui/kit/say.h"
 
 #include <algorithm>
 

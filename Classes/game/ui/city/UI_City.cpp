@@ -8,11 +8,11 @@
 #include "game/data/UserSelfInfo.h"
 #include "game/net/CMainLoop.h"
 #include "game/net/Section.h"
-#include "game/ui/CommmonOp.h"
 #include "game/ui/HUD.h"
-#include "game/ui/UI_Reward.h"
 #include "game/ui/city/UI_Accelerator.h"
-#include "game/ui/lesson.h"
+#include "game/ui/dialogs/UI_Reward.h"
+#include "game/ui/kit/CommmonOp.h"
+#include "game/ui/kit/lesson.h"
 
 #include <algorithm>
 #include <ranges>

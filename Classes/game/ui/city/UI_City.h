@@ -2,8 +2,8 @@
 
 #include "engine/scene/Frames.h"
 #include "game/data/UserCity.h"
-#include "game/ui/Screen.h"
-#include "game/ui/Single.h"
+#include "game/ui/kit/Screen.h"
+#include "game/ui/kit/Single.h"
 
 #include <cstdint>
 #include <functional>

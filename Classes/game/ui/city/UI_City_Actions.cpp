@@ -5,12 +5,12 @@
 #include "game/net/CMainLoop.h"
 #include "game/net/LoginPresenter.h"
 #include "game/ui/HUD.h"
-#include "game/ui/UI_Guide.h"
-#include "game/ui/UI_Mask.h"
 #include "game/ui/city/UI_Accelerator.h"
 #include "game/ui/city/UI_City.h"
-#include "game/ui/lesson.h"
-#include "game/ui/say.h"
+#include "game/ui/dialogs/UI_Mask.h"
+#include "game/ui/kit/lesson.h"
+#include "game/ui/kit/say.h"
+#include "game/ui/tutorial/UI_Guide.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,8 +1,8 @@
 // Fingers on the city: panning, zooming, and dragging a building from place to place.
 #include "engine/engine.h"
 #include "game/ui/HUD.h"
-#include "game/ui/UI_Guide.h"
 #include "game/ui/city/UI_City.h"
+#include "game/ui/tutorial/UI_Guide.h"
 
 #include <algorithm>
 #include <cmath>

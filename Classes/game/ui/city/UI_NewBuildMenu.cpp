@@ -6,13 +6,13 @@
 #include "game/data/QV7UserDataSys.h"
 #include "game/data/UI_DataSimulate.h"
 #include "game/data/UserCity.h"
-#include "game/ui/CommmonOp.h"
 #include "game/ui/GraySprite.h"
 #include "game/ui/HUD.h"
-#include "game/ui/UI_Guide.h"
 #include "game/ui/city/UI_City.h"
-#include "game/ui/city/needs.h"
-#include "game/ui/lesson.h"
+#include "game/ui/figures/needs.h"
+#include "game/ui/kit/CommmonOp.h"
+#include "game/ui/kit/lesson.h"
+#include "game/ui/tutorial/UI_Guide.h"
 
 #include <algorithm>
 

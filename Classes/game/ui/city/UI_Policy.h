@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/Single.h"
+#include "game/ui/kit/Single.h"
 
 // The policies of a city and of the player.
 class UI_Policy : public Single<UI_Policy> {

@@ -7,12 +7,12 @@
 #include "game/data/UserSelfInfo.h"
 #include "game/net/CMainLoop.h"
 #include "game/net/Section.h"
-#include "game/ui/CommmonOp.h"
 #include "game/ui/HUD.h"
-#include "game/ui/UI_Commonbg.h"
-#include "game/ui/UI_DiamondConfirm.h"
-#include "game/ui/UI_Mask.h"
-#include "game/ui/UI_NumberPad.h"
+#include "game/ui/dialogs/UI_Commonbg.h"
+#include "game/ui/dialogs/UI_DiamondConfirm.h"
+#include "game/ui/dialogs/UI_Mask.h"
+#include "game/ui/dialogs/UI_NumberPad.h"
+#include "game/ui/kit/CommmonOp.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/Single.h"
+#include "game/ui/kit/Single.h"
 
 // The town hall.
 class UI_TownHall : public Single<UI_TownHall> {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/Single.h"
+#include "game/ui/kit/Single.h"
 
 // The technologies of the group.
 class GroupTech : public Single<GroupTech> {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/Single.h"
+#include "game/ui/kit/Single.h"
 
 // The hub of the player's group.
 class UI_Capital : public Single<UI_Capital> {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/Single.h"
+#include "game/ui/kit/Single.h"
 
 // The shop of the group.
 class UI_GroupShop : public Single<UI_GroupShop> {

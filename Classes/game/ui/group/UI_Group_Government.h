@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/Single.h"
+#include "game/ui/kit/Single.h"
 
 // Members, diplomacy and land of the group.
 class UI_Group_Government : public Single<UI_Group_Government> {

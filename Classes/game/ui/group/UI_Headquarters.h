@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/Single.h"
+#include "game/ui/kit/Single.h"
 
 // The battle logs of the group.
 class UI_Headquarters : public Single<UI_Headquarters> {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/Single.h"
+#include "game/ui/kit/Single.h"
 
 // The group's officers and its warehouse.
 class UI_Logistics : public Single<UI_Logistics> {

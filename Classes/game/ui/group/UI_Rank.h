@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/Single.h"
+#include "game/ui/kit/Single.h"
 
 // The older group ranking.
 class UI_Rank : public Single<UI_Rank> {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/Single.h"
+#include "game/ui/kit/Single.h"
 
 // The rankings.
 class UI_Rank_Group : public Single<UI_Rank_Group> {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/ui/Screen.h"
-#include "game/ui/Single.h"
+#include "game/ui/kit/Screen.h"
+#include "game/ui/kit/Single.h"
 
 #include <map>
 #include <string>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/Single.h"
+#include "game/ui/kit/Single.h"
 
 // Founding a city or a military base.
 class UI_BuildCity : public Single<UI_BuildCity> {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/Single.h"
+#include "game/ui/kit/Single.h"
 
 // After the capital fell.
 class UI_LostCapital : public Single<UI_LostCapital> {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/Single.h"
+#include "game/ui/kit/Single.h"
 
 // A famous city.
 class UI_NPCCity : public Single<UI_NPCCity> {

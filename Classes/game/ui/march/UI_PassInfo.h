@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/Single.h"
+#include "game/ui/kit/Single.h"
 
 // A mountain pass.
 class UI_PassInfo : public Single<UI_PassInfo> {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/Single.h"
+#include "game/ui/kit/Single.h"
 
 // Choosing a skill for an officer.
 class UI_ChooseSkill : public Single<UI_ChooseSkill> {

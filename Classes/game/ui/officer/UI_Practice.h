@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/Single.h"
+#include "game/ui/kit/Single.h"
 
 // Officers in practice.
 class UI_Practice : public Single<UI_Practice> {

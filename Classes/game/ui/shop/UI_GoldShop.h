@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/Single.h"
+#include "game/ui/kit/Single.h"
 
 // The shop that sells for gold.
 class UI_GoldShop : public Single<UI_GoldShop> {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/Single.h"
+#include "game/ui/kit/Single.h"
 
 // The month card.
 class UI_MonthCard : public Single<UI_MonthCard> {

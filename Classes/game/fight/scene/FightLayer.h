@@ -1,0 +1,18 @@
+#pragma once
+
+#include "game/ui/kit/Single.h"
+
+#include <cstdint>
+
+namespace eng {
+class Layer;
+}
+
+// The battle screen.
+class FightLayer : public Single<FightLayer> {
+public:
+    void ReceiveDiamondend(int64_t fightId);
+
+    eng::Layer* layer = nullptr; // where the battle is drawn
+    int64_t fightId = 0;
+};

@@ -1,0 +1,89 @@
+#pragma once
+
+#include "game/ui/kit/Screen.h"
+#include "game/ui/kit/Single.h"
+
+#include <vector>
+
+// The screens that stand in the frame, by the numbers that open it.
+enum Menubg_Type {
+    FrameWall = 1,
+    FrameArmyFactory,
+    FrameTechCenter,
+    FrameSetting,
+    FrameEmall,
+    FramePay,
+    FrameTownHall,
+    FrameQuest,
+    FrameLoginReport,
+    FrameMail,
+    FrameTrade,
+    FrameItem,
+    FrameMarch,
+    FrameMarchTerrain,
+    FrameCommanderInfo,
+    FrameClub,
+    FrameCityInfo,
+    FrameIntelligence,
+    FrameRank,
+    FrameSocialInfo,
+    FrameSilingbu,
+    FrameGroupGovernment,
+    FrameInviteFight,
+    FrameLogistics,
+    FrameHeadquarters,
+    FrameFAQ,
+    FrameCapital,
+    FrameGroupShop,
+    FramePolicy,
+    FrameGroupJoin,
+    FrameRankGroup,
+    FrameGovernment,
+    FrameChooseBattle,
+    FrameEvent,
+    FrameCityDefence,
+    FrameGroupMap,
+    FrameZhushou,
+    FrameOverlord,
+    FrameNPCCity,
+    FrameGoldShop,
+    FrameGroupTech
+};
+
+// The frame behind full screens, the dimming behind pop-ups, and how widgets come, go and answer a finger.
+class UI_Commonbg : public Single<UI_Commonbg>, public Screen {
+public:
+    // A screen calls this while it opens itself. The head-up display makes room until the frame closes.
+    void showmenubg(int type);
+    // Closes the frame with the screen in it. A group's screen leads back to the group's hub, unless
+    // `nothingAfter`: another screen takes its place.
+    void closemenu(bool nothingAfter);
+    void closemenu(int); // the same, but never leads back to the hub
+
+    // Dims all behind a pop-up and keeps touches from it. The dimming belongs to the pop-up and goes with it.
+    static eng::Widget* show3rdmenubg(eng::Widget* popup);
+    void closeAll3rdMenu();
+
+    static void ShowWidgetIn(eng::Widget* widget, float seconds = 0.1f);
+    void ShowWidgetOut(eng::Widget* widget, float seconds = 0.1f);
+    static void TouchWidget(eng::Widget* widget, float seconds = 0.1f);
+    static void TouchWidgetEnd(eng::Widget* widget, float seconds = 0.1f);
+    static void TouchWidgetBeginAndEnd(eng::Widget* widget, float seconds = 0.1f);
+    // A row of tabs slides in from the right; `index` counts from 1.
+    void TopButtonIn(eng::Widget* widget, int index);
+
+private:
+    friend class Single<UI_Commonbg>;
+    UI_Commonbg() : Screen("ui_menu_bg.json", 2999) {}
+    void initcontrols() override;
+    int closeFramed(bool showsRegionMap); // the frame that leads back, 0 for none
+    void callback_guide();
+    void WidgetOutCallBack();
+    void TopButtonInCallback();
+
+    eng::Widget* closeImage = nullptr;
+    eng::Widget* blocker = nullptr;           // takes the touches while tabs slide in
+    std::vector<eng::Ptr<eng::Node>> leaving; // hidden together
+    int menuType = 0;
+    bool hudShowedMap = true;
+};

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "game/ui/kit/Screen.h"
+#include "game/ui/kit/Single.h"
+
+// Explains the player's diamonds, the city's production or a page of the handbook. A touch closes it.
+class UI_Info : public Single<UI_Info>, public Screen {
+public:
+    enum Info_Type { Diamonds = 1000, Production = 1001 }; // all others: ids of "table/wiki.bct"
+
+    void showinfo(int kind);
+    void closemenu();
+
+private:
+    friend class Single<UI_Info>;
+    UI_Info() : Screen("ui_info.json", 100000) {}
+    void initcontrols() override;
+    void showText(const std::string& text);
+    void showDiamondInfo();
+    void showProduceInfo();
+    void showOnly(eng::Widget* panel);
+
+    eng::Widget *textPanel = nullptr, *diamondPanel = nullptr, *productionPanel = nullptr;
+};

@@ -1,0 +1,67 @@
+#include "game/ui/dialogs/UI_Remind.h"
+
+#include "engine/engine.h"
+#include "game/ui/HUD.h"
+
+namespace {
+
+enum Type { IntelligenceSwitch = 2, CityManagement = 23, Club = 24, MonthCard = 26, IntelligencePanel = 27 };
+
+// How far a badge lies left of and below the corner. Buttons of the chat bar have theirs on it.
+eng::Point offsetOf(int type) {
+    if (type == IntelligenceSwitch || type == IntelligencePanel) return {0, 20};
+    if (type == MonthCard) return {10, 10};
+    const auto isFrom = [type](int first, int last) { return type >= first && type <= last; };
+    return isFrom(3, 4) || isFrom(9, 18) || isFrom(22, 29) ? eng::Point{20, 20} : eng::Point{};
+}
+
+} // namespace
+
+void UI_Remind::initcontrols() {
+    model = root->need<eng::Widget>("1000");
+    model->need<eng::Widget>("100")->setVisible(false);
+}
+
+void UI_Remind::showremindbytype(int type, eng::Widget* widget) {
+    if (eng::Widget* badge = badges[type]) return badge->setVisible(true);
+    if (!widget || !show()) return;
+    eng::Widget* badge = model->clone();
+    badge->setVisible(true);
+    const eng::Size box = widget->size();
+    const eng::Point anchor = widget->anchor();
+    badge->setPos(eng::Point{box.w * (1 - anchor.x), box.h * (1 - anchor.y)} - offsetOf(type));
+    widget->addChild(badge);
+    insertremindlistbytype(type, badge);
+    if (type == Club) {
+        HUD* hud = HUD::existing();
+        const eng::Widget* panel = hud ? hud->control(HUD::ManagePanel) : nullptr;
+        if (panel && !panel->visible()) showremindbytype(CityManagement, hud->control(HUD::Manage));
+    }
+}
+
+void UI_Remind::hideremindbytype(int type) {
+    if (eng::Widget* badge = badges[type]) badge->detach();
+    badges.erase(type);
+}
+
+bool UI_Remind::isRemindShow(int type) const {
+    const auto found = badges.find(type);
+    return found != badges.end() && found->second;
+}
+
+void UI_Remind::insertremindlistbytype(int type, eng::Widget* badge) { badges[type] = badge; }
+
+void UI_Remind::checkManageRemind() {
+    hideremindbytype(CityManagement);
+    HUD* hud = HUD::existing();
+    if (isRemindShow(Club) && hud) showremindbytype(CityManagement, hud->control(HUD::Manage));
+}
+
+void UI_Remind::ReleaseRemindMap() {
+    unload();
+    badges.clear();
+}
+
+void UI_Remind::closemenu() {
+    if (root) root->setVisible(false);
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "game/ui/kit/Screen.h"
+#include "game/ui/kit/Single.h"
+
+#include <map>
+
+// The badges that point at news: at most one of each type, on the upper right corner of the widget it marks.
+// Who knows the news shows and hides its type.
+class UI_Remind : public Single<UI_Remind>, public Screen {
+public:
+    void showremindbytype(int type, eng::Widget* widget);
+    void hideremindbytype(int type);
+    bool isRemindShow(int type) const;
+    void checkManageRemind(); // the city's management carries the badge of the club within it
+    void ReleaseRemindMap();  // the widgets are gone
+    void closemenu();
+
+private:
+    friend class Single<UI_Remind>;
+    UI_Remind() : Screen("ui_remind.json", 2500) {}
+    void initcontrols() override;
+    void insertremindlistbytype(int type, eng::Widget* badge);
+
+    eng::Widget* model = nullptr;
+    std::map<int, eng::Weak<eng::Widget>> badges; // each goes with the widget it marks
+};

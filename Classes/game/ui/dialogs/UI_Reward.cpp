@@ -1,0 +1,220 @@
+#include "game/ui/dialogs/UI_Reward.h"
+
+#include "engine/engine.h"
+#include "game/data/LangTable.h"
+#include "game/data/QV7GameDataSys.h"
+#include "game/data/QV7UserDataSys.h"
+#include "game/data/UserSelfInfo.h"
+#include "game/net/CMainLoop.h"
+#include "game/net/Section.h"
+#include "game/ui/kit/CommmonOp.h"
+#include "game/ui/kit/fitText.h"
+
+namespace {
+
+// -- What the goods are called and look like
+
+struct GoodLook {
+    const char *name, *icon;
+};
+const std::map<int, GoodLook> goods = {
+    {UI_Reward::Crop, {"grain", "ui_hud/hud_grain.png"}},
+    {UI_Reward::Steel, {"steel", "ui_hud/hud_steel.png"}},
+    {UI_Reward::Metal, {"metal", "ui_hud/hud_metal.png"}},
+    {UI_Reward::Oil, {"oil", "ui_hud/hud_oil.png"}},
+    {UI_Reward::Gold, {"gold", "ui_hud/hud_gold.png"}},
+    {UI_Reward::Diamond, {"diamond", "ui_hud/hud_diamond_yellow.png"}},
+    {UI_Reward::Honour, {"honor", "ui_hud/honor.png"}},
+    {UI_Reward::Favour, {"haogan", "sale/haogan.png"}},
+    {UI_Reward::SkillPoint, {"skillpoint", "sale/skillpoint.png"}},
+    {UI_Reward::PolicyHours, {"policytime", "sale/policy.png"}},
+    {UI_Reward::Population, {"population", "ui_hud/hud_population.png"}},
+};
+
+// By the item's quality.
+struct GradeLook {
+    const char *frame, *badge, *glow;
+};
+constexpr GradeLook grades[] = {
+    {"intelligence/k1_136.png", "", ""},
+    {"intelligence/k1_136.png", "intelligence/lv1.png", "intelligence/lv1bg.png"},
+    {"intelligence/k2_136.png", "intelligence/lv2.png", "intelligence/lv2bg.png"},
+    {"intelligence/k3_136.png", "intelligence/lv3.png", "intelligence/lv3bg.png"},
+    {"intelligence/k1_136.png", "intelligence/lv0.png", "intelligence/lv1bg.png"},
+};
+
+// -- Which functions a help page opens
+
+using Function = UI_Reward::FunctionInfo;
+const Function war{"ui_new/ui_newicon/war.png", "ui_text/ipad_t_battle.png"};
+const std::map<int, std::vector<Function>> functionsByHelpId = {
+    {73, {{"ui_new/ui_newicon/dismantle.png", "ui_text/ipad_t_collect.png"}}},
+    {74, {{"ui_new/ui_newicon/item.png", "ui_text/ipad_t_item.png"}}},
+    {75, {war}},
+    {76, {{"ui_new/ui_newicon/Legion.png", "ui_text/ipad_t_guild.png"}}},
+    {77,
+     {{"ui_new/ui_newicon/trade.png", "ui_text/ipad_t_trade.png"},
+      {"ui_new/ui_newicon/policy.png", "ui_text/ipad_t_policy.png"}}},
+    {78, {{"ui_new/ui_newicon/city.png", "ui_text/ipad_t_city.png"}}},
+    {80, {{"ui_new/ui_newicon/citydefence.png", "ui_text/ipad_t_citydefence.png"}}},
+    {81, {{"ui_new/ui_newicon/train.png", "ui_text/ipa_t_train.png"}}},
+    {82, {{"ui_new/ui_newicon/research.png", "ui_text/ipad_t_research.png"}, war}},
+    {83, {{"ui_new/ui_newicon/officer.png", "ui_text/ipad_t_officer.png"}}},
+    {84, {{"ui_new/ui_newicon/bar.png", "ui_text/ipad_t_bar.png"}}},
+    {85, {{"ui_new/ui_newicon/Arms.png", "ui_text/ipad_t_arms.png"}}},
+};
+
+constexpr float Step = 270, RowHeight = 300; // from entry to entry
+
+} // namespace
+
+eng::UiLayer* UI_Reward::stage() const { return hub().rewardLayer; }
+
+void UI_Reward::initcontrols() {
+    panel = root->need<eng::Widget>("4000");
+    title = panel->need<eng::Widget>("2000");
+    content = panel->need<eng::Widget>("1000");
+    close = panel->need<eng::Button>("3000");
+    onTap(close, [this] { CloseMenu(); });
+}
+
+void UI_Reward::CloseMenu() { unload(); }
+
+// -- What was received
+
+void UI_Reward::ShowResourceAndEquipReward(const std::vector<RewardInfo>& rewards) {
+    if (!start("reward/word2.png")) return;
+    std::vector<eng::Widget*> entries;
+    for (const RewardInfo& reward : rewards) entries.push_back(rewardEntry(reward));
+    fill(entries, 20000);
+}
+
+void UI_Reward::ShowRewardByInfluence(int influence) {
+    const GameInfluence* gives = QV7GameDataSys::GetInstance()->GetGameInfluenceByID(influence);
+    if (!gives) return;
+    const RewardInfo all[] = {
+        {RewardInfo::Resource, Crop, gives->crop},         {RewardInfo::Resource, Steel, gives->steel},
+        {RewardInfo::Resource, Oil, gives->oil},           {RewardInfo::Resource, Metal, gives->metal},
+        {RewardInfo::Resource, Gold, gives->gold},         {RewardInfo::Resource, Diamond, gives->money},
+        {RewardInfo::Resource, Honour, gives->ihonor},     {RewardInfo::Item, gives->iitem, gives->iinum},
+        {RewardInfo::Army, gives->iarmy, gives->ianum},    {RewardInfo::Resource, Favour, gives->icc},
+        {RewardInfo::Resource, Population, gives->cpeople}};
+    std::vector<RewardInfo> rewards;
+    for (const RewardInfo& reward : all)
+        if (reward.kind == RewardInfo::Resource ? reward.amount : reward.id) rewards.push_back(reward);
+    if (rewards.empty()) return;
+    ShowResourceAndEquipReward(rewards);
+    hub().DoRefreshData(section::CityState, QV7UserDataSys::GetInstance()->GetSelfInfo()->currentCityId, 0,
+                        0);
+}
+
+void UI_Reward::ShowRewardByItemMap(const std::map<int, int>& items) {
+    std::vector<RewardInfo> rewards;
+    for (const auto& [item, count] : items) rewards.push_back({RewardInfo::Item, item, count});
+    if (!rewards.empty()) ShowResourceAndEquipReward(rewards);
+}
+
+void UI_Reward::ShowRewardByItemList(const std::vector<int>& items) {
+    std::map<int, int> counts;
+    for (int item : items) ++counts[item];
+    ShowRewardByItemMap(counts);
+}
+
+// -- Functions that have opened
+
+void UI_Reward::ShowFunctionByHelpId(int helpId) {
+    const auto opened = functionsByHelpId.find(helpId);
+    if (opened != functionsByHelpId.end()) ShowFunctionReward(opened->second);
+}
+
+void UI_Reward::ShowFunctionReward(const std::vector<FunctionInfo>& functions) {
+    if (!start("reward/word3.png")) return;
+    std::vector<eng::Widget*> entries;
+    for (const FunctionInfo& function : functions) entries.push_back(functionEntry(function));
+    fill(entries, 10000);
+}
+
+// -- Entries
+
+eng::Widget* UI_Reward::copyOf(const char* model) const {
+    eng::Widget* entry = content->need<eng::Widget>(model)->clone();
+    entry->setVisible(true);
+    return entry;
+}
+
+eng::Widget* UI_Reward::rewardEntry(const RewardInfo& reward) const {
+    const QV7GameDataSys* tables = QV7GameDataSys::GetInstance();
+    if (reward.kind == RewardInfo::Item) return itemEntry(tables->GetGameItemByID(reward.id), reward.amount);
+    if (reward.kind == RewardInfo::Army) {
+        const int id = QV7UserDataSys::GetInstance()->GetSelfInfo()->getPlayerFaction() + reward.id;
+        const GameArmy* army = tables->GetGameArmyByID(id);
+        return goodEntry(army ? army->aname : "", std::to_string(id) + "-1.png", reward.amount);
+    }
+    const auto good = goods.find(reward.id);
+    if (good == goods.end()) return goodEntry("", "", reward.amount);
+    return goodEntry(LangTable::getInstance()->getString("reward", good->second.name), good->second.icon,
+                     reward.amount);
+}
+
+eng::Widget* UI_Reward::goodEntry(const std::string& name, const std::string& icon, int amount) const {
+    eng::Widget* entry = copyOf("100");
+    entry->need<eng::ImageView>("10/1")->load(icon);
+    fitText(entry->need<eng::Label>("20/2"), name, 32);
+    entry->need<eng::Label>("20/1")->setText("*" + std::to_string(amount));
+    return entry;
+}
+
+eng::Widget* UI_Reward::itemEntry(const GameItem* item, int amount) const {
+    eng::Widget* entry = copyOf("200");
+    entry->need<eng::Label>("20/2")->setText("*" + std::to_string(amount));
+    if (!item) return entry;
+    fitText(entry->need<eng::Label>("20/1"), item->name, 32);
+    entry->need<eng::ImageView>("10/3")->load(item->getItemImage());
+    if (item->title < 0 || item->title >= int(std::size(grades))) return entry;
+    const GradeLook& grade = grades[item->title];
+    entry->need<eng::ImageView>("10")->load(grade.frame);
+    entry->need<eng::ImageView>("10/1")->load(grade.badge);
+    entry->need<eng::ImageView>("10/2")->load(grade.glow);
+    return entry;
+}
+
+eng::Widget* UI_Reward::functionEntry(const FunctionInfo& function) const {
+    eng::Widget* entry = copyOf("300");
+    entry->need<eng::ImageView>("10/1")->load(function.title);
+    entry->need<eng::ImageView>("10/2")->load(function.icon);
+    return entry;
+}
+
+// -- The panel
+
+bool UI_Reward::start(const char* titlePicture) {
+    if (isLoaded() || !show()) return false;
+    title->need<eng::ImageView>("1")->load(titlePicture);
+    return true;
+}
+
+void UI_Reward::fill(const std::vector<eng::Widget*>& entries, int firstTag) {
+    const int count = int(entries.size()), rows = count / 6 + 1, perRow = (count + rows - 1) / rows;
+    const eng::Size area{Step * float(perRow), RowHeight * float(rows)};
+    content->setSize(area);
+    for (int i = 0; i < count; ++i) {
+        eng::Widget* entry = entries[size_t(i)];
+        const int row = i / perRow, place = i % perRow;
+        entry->setPos({-area.w / 2 + 40 + Step * float(place), area.h / 2 - 250 - RowHeight * float(row)});
+        if (auto* separator = entry->child<eng::Widget>(30); place == perRow - 1 || i == count - 1)
+            if (separator) separator->setVisible(false);
+        content->addChild(entry, 0, firstTag + i);
+    }
+
+    // More than two rows fit the screen only when they are smaller and stand closer to title and button.
+    const bool crowded = rows > 2;
+    const float scale = crowded ? 760 / area.h : 1, height = crowded ? 1060 : 430 + area.h;
+    content->setScale(scale);
+    content->setPos({0, crowded ? -24.f : 0.f});
+    const eng::Size size{1100 + Step * scale * float(std::max(perRow - 3, 0)), height};
+    panel->setSize(size);
+    title->setPos({0, height / 2 - (crowded ? 80 : 108)});
+    close->setPos({0, (crowded ? 70 : 130) - height / 2});
+    CommmonOp::ShowSmallLayoutCommon(panel);
+    CommmonOp::getInstance()->ShowRewardParticle(root, size, {960 - size.w / 2, size.h / 2 + 540}, 1.5f);
+}

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "game/ui/kit/Screen.h"
+#include "game/ui/kit/Single.h"
+
+#include <cstdint>
+#include <map>
+#include <string>
+#include <vector>
+
+struct GameItem;
+
+// Shows what the player has just received, or which functions of the game have opened. One that is up stays
+// until the player closes it; what comes meanwhile isn't shown.
+class UI_Reward : public Single<UI_Reward>, public Screen {
+public:
+    struct RewardInfo {
+        enum Kind { Resource = 1, Item, Army };
+        int32_t kind = 0;
+        int32_t id = 0; // a Good, an item, or an army without the player's side
+        int32_t amount = 0;
+    };
+    enum Good {
+        Crop = 1,
+        Steel = 2,
+        Metal = 4,
+        Oil = 8,
+        Gold = 16,
+        Diamond = 32,
+        Honour = 64,
+        Favour = 128,
+        SkillPoint = 256,
+        PolicyHours = 512,
+        Population = 1024
+    };
+    struct FunctionInfo {
+        std::string icon, title; // pictures
+    };
+
+    void ShowResourceAndEquipReward(const std::vector<RewardInfo>& rewards);
+    void ShowRewardByInfluence(int influence);
+    void ShowRewardByItemMap(const std::map<int, int>& items); // how many of each
+    void ShowRewardByItemList(const std::vector<int>& items);
+    void ShowFunctionByHelpId(int helpId);
+    void ShowFunctionReward(const std::vector<FunctionInfo>& functions);
+    void CloseMenu();
+
+private:
+    friend class Single<UI_Reward>;
+    UI_Reward() : Screen("ui_jiangli.json", 5000) {}
+    eng::UiLayer* stage() const override;
+    void initcontrols() override;
+    bool start(const char* titlePicture); // false while one is up
+    void fill(const std::vector<eng::Widget*>& entries, int firstTag);
+    eng::Widget* copyOf(const char* model) const;
+    eng::Widget* rewardEntry(const RewardInfo& reward) const;
+    eng::Widget* itemEntry(const GameItem* item, int amount) const;
+    eng::Widget* goodEntry(const std::string& name, const std::string& icon, int amount) const;
+    eng::Widget* functionEntry(const FunctionInfo& function) const;
+
+    eng::Widget *panel = nullptr, *title = nullptr, *content = nullptr, *close = nullptr;
+};

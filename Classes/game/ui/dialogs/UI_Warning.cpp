@@ -1,0 +1,207 @@
+#include "game/ui/dialogs/UI_Warning.h"
+
+#include "base/JsonView.h"
+#include "engine/engine.h"
+#include "game/data/QV7UserDataSys.h"
+#include "game/data/TableReader.h"
+#include "game/data/UserSelfInfo.h"
+#include "game/net/CMainLoop.h"
+#include "game/ui/kit/fitText.h"
+
+#include <algorithm>
+
+using namespace eng::act;
+
+namespace {
+
+constexpr float FadeTime = 0.2f, NoticeTime = 3;
+constexpr float SpeakerSize = 46, TextSize = 32;
+constexpr eng::Point ArrowPlace{475, -90};
+constexpr int ClubTouchTag = 112;
+constexpr int Yes = 81, No = 82;
+
+// Lines of a conversation and a failed log-in come again under the same number; none of them may be lost.
+constexpr int repeatable[] = {105, 129, 235};
+
+// By side: none, Allies, Axis.
+constexpr const char* bodies[] = {"ui_hud/bar_chat_bg.png", "ui_hud/al_bar_chat_bg.png",
+                                  "ui_hud/ax_bar_chat_bg.png"};
+constexpr const char* buttonGrounds[] = {"ui_hud/bar_chat_bg2.png", "ui_hud/al_bar_chat_bg2.png",
+                                         "ui_hud/ax_bar_chat_bg2.png"};
+
+} // namespace
+
+eng::UiLayer* UI_Warning::stage() const { return hub().boxLayer; }
+
+// -- Texts
+
+void UI_Warning::LoadWarning() {
+    const Json::Value table = readTable("table/messagebox.bct");
+    for (JsonView row : JsonView(table))
+        insertwarninglist(row["wid"].integer(),
+                          {row["wid"].integer(), row["wdesc"].text(), row["wtype"].integer()});
+}
+
+void UI_Warning::insertwarninglist(int number, GameWarning record) { warningMap[number] = std::move(record); }
+
+std::string UI_Warning::getWarningText(int number) const {
+    const auto record = warningMap.find(number);
+    return record == warningMap.end() ? "" : record->second.wdesc;
+}
+
+// -- Widgets
+
+UI_Warning::Box UI_Warning::bindBox(const char* group) const {
+    Box box;
+    box.group = root->need<eng::Widget>(group);
+    box.dimming = box.group->need<eng::Widget>("4663");
+    box.panel = box.group->need<eng::Widget>("5218");
+    box.body = box.panel->need<eng::ImageView>("12");
+    box.portrait = box.body->need<eng::ImageView>("13");
+    box.speaker = box.body->need<eng::Label>("4815");
+    box.text = box.body->need<eng::Label>("11");
+    box.arrow = box.body->need<eng::ImageView>("5219");
+    box.buttons = box.body->need<eng::ImageView>("4816");
+    box.panel->setOpacity(0);
+    return box;
+}
+
+void UI_Warning::initcontrols() {
+    root->setVisible(true);
+    box = bindBox("4111");
+    yes = box.buttons->need<eng::Button>("81");
+    no = box.buttons->need<eng::Button>("82");
+    for (eng::Widget* target : targets()) target->onTouch(this, &UI_Warning::touchbutton);
+    warningcannottouch();
+    box.dimming->setVisible(false);
+
+    strip = bindBox("5111");
+    strip.group->setVisible(false);
+    strip.buttons->setVisible(false);
+    strip.portrait->setTouch(false);
+    strip.body->setTag(ClubTouchTag);
+    strip.body->setTouch(true);
+    strip.body->onTouch(this, &UI_Warning::touchbuttonclub);
+}
+
+void UI_Warning::closemenu() {
+    unload();
+    isUp = false;
+}
+
+void UI_Warning::dress(const Box& box, const std::string& speaker, const std::string& text,
+                       const std::string& portrait) const {
+    fitText(box.speaker, speaker, SpeakerSize);
+    fitText(box.text, text, TextSize);
+    box.portrait->load(portrait);
+    const int side = QV7UserDataSys::GetInstance()->GetSelfInfo()->getPlayerFaction();
+    if (side < 0 || side >= int(std::size(bodies))) return;
+    box.body->load(bodies[side]);
+    box.buttons->load(buttonGrounds[side]);
+}
+
+// -- Showing
+
+void UI_Warning::showMessageBox(int number, int kind, const std::string& text, const std::string& speaker,
+                                const std::string& portrait) {
+    eng::textures::dropUnused();
+    const WarningInfo info{number, kind, text, speaker, portrait};
+    if (!isUp) return warningfunction(info);
+    const bool waits = std::any_of(pendingBoxes.begin(), pendingBoxes.end(),
+                                   [&](const WarningInfo& other) { return other.number == number; });
+    const bool again =
+        std::find(std::begin(repeatable), std::end(repeatable), number) != std::end(repeatable);
+    if (again || (number != currentId && !waits)) pendingBoxes.push_back(info);
+}
+
+void UI_Warning::warningfunction(const WarningInfo& info) {
+    if (!load()) return;
+    isUp = info.kind >= Information && info.kind <= Question;
+    currentId = info.number;
+    dress(box, info.speaker, info.text.empty() ? getWarningText(info.number) : info.text, info.portrait);
+
+    box.panel->stop();
+    box.arrow->stop();
+    box.arrow->setPos(ArrowPlace);
+    box.panel->setVisible(true);
+    box.panel->setOpacity(0);
+    box.dimming->setVisible(info.kind == Information || info.kind == Question);
+    box.arrow->setVisible(info.kind == Information);
+    box.buttons->setVisible(info.kind == Question);
+
+    const auto fadeIn = [] { return fadeTo(FadeTime, 255); };
+    switch (info.kind) {
+    case Information:
+        warningcantouch1();
+        box.panel->play(fadeIn());
+        box.arrow->play(forever(seq({moveBy(0.3f, {0, -10}), moveBy(0.3f, {0, 10})})));
+        break;
+    case Notice:
+        warningcantouch1();
+        box.panel->play(seq({fadeIn(), wait(NoticeTime), call([this] { fadeOut(); })}));
+        break;
+    case Question: box.panel->play(seq({fadeIn(), call([this] { warningcantouch2(); })})); break;
+    }
+}
+
+void UI_Warning::warningcantouch1() {
+    box.body->setTouch(true);
+    box.portrait->setTouch(true);
+}
+
+void UI_Warning::warningcantouch2() {
+    yes->setTouch(true);
+    no->setTouch(true);
+}
+
+std::array<eng::Widget*, 4> UI_Warning::targets() const { return {box.body, box.portrait, yes, no}; }
+
+void UI_Warning::warningcannottouch() {
+    for (eng::Widget* target : targets()) target->setTouch(false);
+}
+
+// The action runs while the box fades out; what it has to say comes after it.
+void UI_Warning::touchbutton(eng::Widget* sender, int event) {
+    if (event != eng::Ended || !root) return;
+    eng::logLine("touched!!!!!!!!!!");
+    fadeOut();
+    sender->tag() == No ? doCancel() : doSure();
+}
+
+void UI_Warning::fadeOut() {
+    warningcannottouch();
+    box.panel->stop();
+    box.panel->play(seq({fadeTo(FadeTime, 0), call([this] { AfterWarningFadeOut(); })}));
+}
+
+void UI_Warning::AfterWarningFadeOut() {
+    isUp = false;
+    while (!isUp && !pendingBoxes.empty()) {
+        const WarningInfo next = pendingBoxes.front();
+        pendingBoxes.pop_front();
+        warningfunction(next);
+    }
+    if (isUp) return;
+    box.panel->setVisible(false);
+    box.dimming->setVisible(false);
+    currentId = 0;
+}
+
+// -- What an officer says in the club
+
+void UI_Warning::showMessageBoxClub(const std::string& text, const std::string& speaker,
+                                    const std::string& portrait) {
+    if (!load()) return;
+    dress(strip, speaker, text, portrait);
+    strip.buttons->setVisible(false);
+    strip.group->setVisible(true);
+    strip.panel->setVisible(true);
+    strip.panel->stop();
+    strip.panel->play(eng::act::fadeIn(FadeTime));
+}
+
+void UI_Warning::touchbuttonclub(eng::Widget* sender, int event) {
+    if (event != eng::Ended || sender->tag() != ClubTouchTag) return;
+    strip.panel->setOpacity(0);
+    strip.group->setVisible(false);
+}

@@ -1,0 +1,41 @@
+#include "game/ui/figures/needs.h"
+
+#include "engine/ui/ImageView.h"
+#include "engine/ui/Label.h"
+#include "game/data/QV7GameDataSys.h"
+#include "game/data/UI_DataSimulate.h"
+#include "game/data/UserCity.h"
+
+static bool isBuilding(int32_t id) { return id >= 10000 && id < 20000; }
+
+std::string nameOf(const GameBuilding& building) {
+    return isBuilding(building.bid) ? building.bname + " Lv." + std::to_string(building.blv) : building.bname;
+}
+
+void Need::write(eng::ImageView* icon, eng::Label* label) const {
+    icon->load(picture);
+    label->setText(text);
+    label->setColor(met ? EnoughColor : ShortColor);
+}
+
+std::vector<Need> needsOf(const GameBuilding& building) {
+    std::vector<Need> needs;
+    for (const int32_t id : building.bdep) {
+        const GameBuilding* needed = QV7GameDataSys::GetInstance()->GetGameBuildingByID(id);
+        needs.push_back({isBuilding(id) ? "building/1-" + std::to_string(id / 100) + ".png"
+                                        : "tech/" + std::to_string(id) + ".png",
+                         needed ? nameOf(*needed) : " ",
+                         UI_DataSimulate::getInstance()->traindependencecheck({id})});
+    }
+    return needs;
+}
+
+std::vector<Need> priceOf(const GameBuilding& building, const UserCity& city) {
+    const auto need = [&](const char* icon, Resource_Type resource, int64_t stock) {
+        const int32_t cost = UI_DataSimulate::getInstance()->getBuildResourceCost(&building, resource);
+        return Need{icon, std::to_string(cost), stock >= cost};
+    };
+    return {need("ui_hud/hud_grain.png", ResCrop, city.crop),
+            need("ui_hud/hud_steel.png", ResSteel, city.steel), need("ui_hud/hud_oil.png", ResOil, city.oil),
+            need("ui_hud/hud_metal.png", ResMetal, city.metal)};
+}

@@ -1,0 +1,21 @@
+#include "game/ui/kit/lesson.h"
+
+#include "game/ui/tutorial/UI_NewGuide.h"
+
+// Null when the step is done.
+static UI_NewGuide* guideFor(const char* step) {
+    UI_NewGuide* guide = UI_NewGuide::getInstance();
+    return guide->getMGuideFlag(step) ? nullptr : guide;
+}
+
+void lesson::show(const char* step) {
+    if (UI_NewGuide* guide = guideFor(step)) guide->showNewGuide(step);
+}
+
+void lesson::pointAt(eng::Widget* widget, const char* step) {
+    if (UI_NewGuide* guide = guideFor(step)) guide->showGuideArrow(widget, step);
+}
+
+void lesson::touched(eng::Widget* widget, const char* step) {
+    if (UI_NewGuide* guide = guideFor(step)) guide->GuideArrowIsClicked(widget, step);
+}

@@ -1,0 +1,112 @@
+#pragma once
+
+#include "game/ui/kit/Screen.h"
+#include "game/ui/kit/Single.h"
+
+#include <map>
+#include <string>
+
+namespace eng {
+class Button;
+class ImageView;
+class Label;
+class LoadingBar;
+class ScrollView;
+} // namespace eng
+
+// The start menu and the log-in, and the keeper of the list of servers, which every connection reads.
+class UI_Login : public Single<UI_Login>, public Screen {
+public:
+    // An entry of the server list.
+    struct Server {
+        int id = 0;
+        std::string name;
+        std::string ip, fip, cip; // game, fight and chat server
+        int port = 0, fport = 0, cport = 0;
+        int state = 0; // 1 normal, 2 new, 3 busy, 4 closed
+        int pn = 0;    // not 0: marked in the list
+    };
+    // A notice shown beside the log-in.
+    struct LoginNotice {
+        int number = 0; // from 1
+        std::string title, text;
+    };
+
+    // life of the screen
+    void showmenu();
+    void runstartmenu(); // every tick
+    void loginsuccess(); // the game stands
+    void endmenu();
+    void newusercallback();
+
+    // start menu and resource update
+    void setLoadingProgress(int percent);
+    void showUpdateState(const std::string& text, bool withProgress);
+    void updateSuccess();
+
+    // log-in
+    void enterGame();
+    void hideLoginLayout();
+    void run(); // every tick while a log-in is pending
+
+    // What the account server tells.
+    const std::map<int, Server>& getServers() const { return servers; }
+    const Server* getServerByID(int id) const; // null when there is none
+    void clearServerList() { servers.clear(); }
+    void addServerList(const Server& server);
+    void refreshServerListSuccess();
+    void clearLoginNoticeList() { notices.clear(); }
+    void addLoginNoticeList(const LoginNotice& notice);
+    void refreshLoginNoticeListSuccess();
+
+    // Whether the account is known to have a player.
+    void setaccountexistflag() { accountExists = true; }
+    bool getaccountexistflag() const { return accountExists; }
+
+    bool logInPending = false;
+    bool gameLoaded = false;                   // until then later answers about the player aren't applied
+    bool mapReloadPending = false;             // the next player information reloads the map
+    int selectedServer = 1;                    // last confirmed in the list
+    std::pair<std::string, int> accountServer; // host and port, when it isn't the shipped one
+
+private:
+    friend class Single<UI_Login>;
+    UI_Login() : Screen("ui_login.json", 29000) {}
+    void initcontrols() override;
+
+    void showstartmenu();
+    void startmenucallback1();
+    void touchstart(eng::Widget* sender, int event);
+    void CallLoginSystem();
+
+    void touchbutton(eng::Widget* sender, int event);
+    void touchserver(eng::Widget* sender, int event);
+    void showserverlists();
+    void initserverlist();
+    void showloginlayout();
+    void confirmServer();
+    void choose(int server);
+    void describe(const Server& server, eng::Button* on) const;
+    void showNotice(int number); // behind the last one comes the log-in again
+    void DoLogin();
+
+    std::map<int, Server> servers;
+    std::map<int, LoginNotice> notices;
+    bool accountExists = false;
+    bool serversReady = false, noticesReady = false;
+    bool startMenuShown = false;
+    int retries = 0, retryTicks = 0;
+
+    eng::Widget* panel = nullptr;
+    eng::LoadingBar* bar = nullptr;
+    eng::Widget* busy = nullptr;
+    eng::Button *enter = nullptr, *account = nullptr, *server = nullptr, *news = nullptr;
+    eng::Widget* serverPanel = nullptr;
+    eng::ScrollView* serverList = nullptr;
+    eng::Button* entry = nullptr; // model of the list's entries
+    eng::Widget* noticePanel = nullptr;
+    eng::ImageView* ground = nullptr;
+    eng::ImageView* startMenu = nullptr;
+    int chosenServer = 0; // in the list, 0 for none
+    int noticeShown = 0;
+};

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "game/ui/kit/Screen.h"
+#include "game/ui/kit/Single.h"
+
+#include <string>
+
+namespace eng {
+class Button;
+class EditBox;
+class Label;
+} // namespace eng
+
+// The account: log-in, registration and password reset, two forms that slide into each other.
+class UI_Register : public Single<UI_Register>, public Screen {
+public:
+    void showMenu();
+    void closeMenu();
+    void loginFailed();
+    void setrequestingflag(bool requesting) { isRequesting = requesting; }
+
+    // every tick: while a log-in token is asked for, and while the code button counts down
+    void run();
+    void runGetCode();
+
+    // the account server's answers
+    void requestVerifacitonCallback(bool success);
+    void registerNewuserCallback(int error); // 0 none, 1 wrong code, 2 number known already, 3 other
+    void resetPasswordCallback(bool success);
+    void getTokenCallback(bool success);
+
+    bool isRequesting = false;
+    bool countsDown = false; // until another code may be asked for
+    int tokenSource = 0;     // the form that asked for the token: 1 log-in, 2 registration
+
+private:
+    enum Purpose { Registration = 1, PasswordReset = 2 };
+    enum { LoginForm = 1, SecondForm = 2 };
+
+    friend class Single<UI_Register>;
+    UI_Register() : Screen("ui_register.json", 50000) {}
+    void initcontrols() override;
+    eng::EditBox* createEditBox(const char* area, int maxLength, bool password = false);
+
+    void login();
+    void getCode();
+    void submit();
+    void requestToken(const std::string& account, const std::string& password, int source);
+    void getTokenSuccess();
+
+    void openSecondForm(Purpose purpose);
+    void switchLayout(eng::Widget* from, eng::Widget* to);
+    void leave(eng::Widget* form);
+    void editboxEnable(bool enable);
+    void showPanel(eng::Widget* panel);
+    void closePanel(eng::Widget* panel);
+    void showError(const char* key);
+
+    Purpose purpose = Registration;
+    int retries = 0, retryTicks = 0, countdownTicks = 0;
+
+    eng::Widget* blocker = nullptr;
+    eng::Widget *loginForm = nullptr, *secondForm = nullptr, *rules = nullptr;
+    eng::Widget *errorPanel = nullptr, *donePanel = nullptr, *sparePanel = nullptr;
+    eng::Button* codeButton = nullptr;
+    eng::EditBox *account = nullptr, *password = nullptr;
+    eng::EditBox *mobile = nullptr, *newPassword = nullptr, *confirmation = nullptr, *code = nullptr;
+};

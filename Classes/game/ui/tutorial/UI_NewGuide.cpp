@@ -1,0 +1,284 @@
+#include "game/ui/tutorial/UI_NewGuide.h"
+
+#include "engine/engine.h"
+#include "game/data/LangTable.h"
+#include "game/data/QV7UserDataSys.h"
+#include "game/data/UserSelfInfo.h"
+#include "game/fight/FightSimulator.h"
+#include "game/intel/IntelligenceSystem.h"
+#include "game/net/CMainLoop.h"
+#include "game/ui/HUD.h"
+#include "game/ui/city/UI_Government.h"
+#include "game/ui/city/army/UI_ArmyFactory.h"
+#include "game/ui/group/chat/UI_Chat.h"
+#include "game/ui/kit/StyledTextLabel.h"
+#include "game/ui/officer/UI_Club.h"
+
+using namespace eng::act;
+
+namespace {
+
+constexpr eng::Size Space{2048, 1536}; // in which areas are given; the screen is its lower left part
+constexpr char ArrowName[] = "guidearrow";
+
+// A step, or the arrow of one, shows only after another is done.
+const std::map<std::string, std::string> needed = {
+    {"guide57", "guide20"}, {"guide49", "guide59"}, {"guide52", "guide51"}, {"guide60", "guide61"},
+    {"guide6", "guide64"},  {"guide50", "guide69"}, {"guide56", "guide55"}, {"guide40", "guide132"}};
+const std::map<std::string, std::string> neededByArrow = {
+    {"guide63", "guide3"}, {"guide69", "guide68"}, {"guide62", "guide69"}};
+
+// What follows a step once the player has read it.
+const std::map<std::string, std::string> nextStep = {
+    {"guide1", "guide2"},     {"guide2", "guide44"},    {"guide7", "guide8"},     {"guide9", "guide10"},
+    {"guide10", "guide11"},   {"guide16", "guide17"},   {"guide21", "guide46"},   {"guide46", "guide23"},
+    {"guide27", "guide47"},   {"guide35", "guide36"},   {"guide37", "guide38"},   {"guide38", "guide67"},
+    {"guide57", "guide66"},   {"guide5", "guide54"},    {"guide101", "guide102"}, {"guide102", "guide103"},
+    {"guide103", "guide104"}, {"guide104", "guide105"}, {"guide105", "guide107"}, {"guide113", "guide114"},
+    {"guide115", "guide116"}, {"guide116", "guide117"}, {"guide41", "guide135"}};
+
+// What the simulated first fight does then.
+const std::map<std::string, std::string> nextInFight = {{"guide104", "guide106"},
+                                                        {"guide105", "guide107"},
+                                                        {"guide107", "guide108"},
+                                                        {"guide111", "guide112"},
+                                                        {"guide118", "guide119"}};
+
+eng::Widget* hudButton(int tag) {
+    HUD* hud = HUD::existing();
+    return hud && hud->root ? hud->root->find<eng::Widget>(tag) : nullptr;
+}
+eng::Widget* reportsPanel(const std::string&) {
+    IntelligenceSystem* reports = IntelligenceSystem::GetInstance();
+    return reports ? reports->panel.root : nullptr;
+}
+
+// The arrow that follows a step, and the widget it points at.
+struct Pointer {
+    std::string step;
+    eng::Widget* (*widget)(const std::string& step);
+};
+template<int Tag> eng::Widget* onHud(const std::string&) { return hudButton(Tag); }
+template<class S> eng::Widget* onScreen(const std::string& step) {
+    return S::getInstance()->guideWidget(step);
+}
+const std::map<std::string, Pointer> nextArrow = {{"guide44", {"guide3", onHud<2100>}},
+                                                  {"guide8", {"guide51", onScreen<UI_Chat>}},
+                                                  {"guide13", {"guide14", reportsPanel}},
+                                                  {"guide19", {"guide20", onHud<2400>}},
+                                                  {"guide33", {"guide34", onHud<1020>}},
+                                                  {"guide24", {"guide68", onScreen<UI_Club>}},
+                                                  {"guide45", {"guide4", onHud<1200>}},
+                                                  {"guide26", {"guide131", onScreen<UI_Government>}},
+                                                  {"guide135", {"guide136", onScreen<UI_ArmyFactory>}},
+                                                  {"guide138", {"guide139", onScreen<UI_ArmyFactory>}}};
+
+// Areas that stay bright: of steps and, in mode 2, under arrows.
+struct Bright {
+    int x, y, width, height, mode;
+};
+const std::map<std::string, Bright> areas = {
+    {"guide102", {0, 0, 960, 1080, 1}},   {"guide103", {960, 0, 960, 1080, 1}},
+    {"guide104", {0, 0, 1920, 1080, 1}},  {"guide105", {610, 880, 700, 200, 1}},
+    {"guide108", {250, 830, 260, 90, 2}}, {"guide109", {965, 30, 140, 90, 2}},
+    {"guide110", {1125, 30, 140, 90, 2}}};
+
+int numberOf(const std::string& step) {
+    constexpr size_t Word = 5; // "guide"
+    return step.size() > Word ? atoi(step.c_str() + Word) : 0;
+}
+
+template<class Map> auto* lookUp(const Map& map, const std::string& step) {
+    const auto entry = map.find(step);
+    return entry == map.end() ? nullptr : &entry->second;
+}
+
+} // namespace
+
+eng::UiLayer* UI_NewGuide::stage() const { return hub().boxLayer; }
+
+void UI_NewGuide::initcontrols() {
+    root->setVisible(true);
+    root->setTouch(false);
+    fullScreen = root->need<eng::Widget>("5519");
+    textBox = root->need<eng::ImageView>("4533");
+    textBox->need<eng::ImageView>("5239")->load("background/ipad_commander.png");
+    frame = textBox->need<eng::Label>("4534");
+    area = root->need<eng::Widget>("1000");
+    for (int i = 0; i < 8; ++i) pieces[i] = area->need<eng::Widget>(std::to_string(1001 + i).c_str());
+    for (eng::Widget* part : {fullScreen, area, static_cast<eng::Widget*>(textBox)}) part->setVisible(false);
+    for (eng::Widget* read : {fullScreen, static_cast<eng::Widget*>(textBox)})
+        read->onTouch(this, &UI_NewGuide::guidetouch);
+    lines = nullptr;
+    current.clear();
+    textBox->need<eng::Widget>("5240")->play(forever(seq({moveBy(0.3f, {0, -10}), moveBy(0.3f, {0, 10})})));
+}
+
+void UI_NewGuide::closemenu() {
+    unload();
+    arrows.clear();
+}
+
+// -- What is done
+
+bool UI_NewGuide::getMGuideFlag(const std::string& step) const {
+    return QV7UserDataSys::GetInstance()->GetSelfInfo()->checkHelpInfo(numberOf(step));
+}
+
+void UI_NewGuide::setMGuideFlag(const std::string& step) {
+    QV7UserDataSys::GetInstance()->GetSelfInfo()->addHelpInfo(numberOf(step));
+}
+
+// -- The adviser's words
+
+void UI_NewGuide::showNewGuide(const std::string& step) {
+    constexpr float Delay = 0.3f;
+    if (const std::string* before = lookUp(needed, step); before && !getMGuideFlag(*before)) return;
+    if (!show()) return;
+    current = step;
+    root->setTouch(true);
+    area->setTouch(false);
+    textBox->stop();
+    textBox->play(after(Delay, [this] { showtextin(); }));
+
+    const int side = QV7UserDataSys::GetInstance()->GetSelfInfo()->getPlayerFaction();
+    textBox->load(side == 1 ? "ui_hud/al_bar_chat_bg.png" : "ui_hud/ax_bar_chat_bg.png");
+    const Bright* bright = lookUp(areas, step);
+    bright && bright->mode == 1 ? showguidearea(bright->x, bright->y, bright->width, bright->height, 1)
+                                : showguidearea(0, 0, 0, 0, 3);
+    if (step == "guide102") FightSimulator::getInstance()->guidePause = true;
+    writeLines(step);
+    setMGuideFlag(step);
+}
+
+void UI_NewGuide::writeLines(const std::string& step) {
+    constexpr eng::Color Plain{223, 223, 223}, Marked{255, 160, 0};
+    constexpr float Letters = 34;
+    if (lines) lines->detach();
+    lines = StyledTextLabel::create();
+    lines->setAnchor({0, 1});
+    lines->setSize(frame->size());
+    lines->setPos(frame->pos());
+    lines->setVisible(false);
+    for (int i = 1; i <= 9; ++i) {
+        std::string text = LangTable::getInstance()->getString("guide", step + "-" + std::to_string(i));
+        if (text == " ") continue;
+        const bool marked = text[0] == '$';
+        if (marked) text.erase(0, 1);
+        if (i > 1) { // nothing, as wide as a line
+            auto* lineEnd = eng::make<eng::Node>();
+            lineEnd->setSize({frame->size().w, 0});
+            lines->pushBackElement(StyledTextNode::create(0, Plain, 255, lineEnd));
+        }
+        lines->pushBackElement(
+            StyledTextSpan::create(1, marked ? Marked : Plain, 255, text, "Helvetica", Letters));
+    }
+    textBox->addChild(lines);
+}
+
+void UI_NewGuide::hideNewGuide() {
+    if (!root) return;
+    root->setTouch(false);
+    area->setTouch(false);
+    textBox->stop();
+    showtextout();
+    hideguide();
+}
+
+void UI_NewGuide::showtextin() {
+    area->setTouch(true);
+    textBox->setVisible(true);
+    if (lines) lines->setVisible(true);
+}
+
+void UI_NewGuide::showtextout() {
+    textBox->setVisible(false);
+    if (lines) lines->setVisible(false);
+}
+
+void UI_NewGuide::guidetouch(eng::Widget*, int event) {
+    if (event != eng::Ended || !textBox->visible()) return; // an impatient finger skips nothing unread
+    hideNewGuide();
+    goOnFrom(std::string(current));
+}
+
+void UI_NewGuide::goOnFrom(const std::string& step) {
+    if (const std::string* next = lookUp(nextStep, step)) showNewGuide(*next);
+    if (const std::string* next = lookUp(nextInFight, step)) FightSimulator::getInstance()->DoNewGuide(*next);
+    if (step == "guide114" || step == "guide117") FightSimulator::getInstance()->guidePause = false;
+    if (const Pointer* next = lookUp(nextArrow, step); next && !getMGuideFlag(next->step))
+        showGuideArrow(next->widget(next->step), next->step);
+}
+
+// -- The area that stays bright
+
+void UI_NewGuide::showguidearea(int x, int y, int width, int height, int mode) {
+    if (mode == 3) {
+        for (eng::Widget* piece : pieces) piece->setVisible(false);
+        fullScreen->setVisible(true);
+        return;
+    }
+    if (mode == 1 || mode == 2) {
+        area->setTouch(mode == 1);
+        for (eng::Widget* piece : pieces) piece->setOpacity(mode == 1 ? 100 : 0);
+    }
+    area->setVisible(true);
+    layRound(pieces, {float(x), float(y), float(width), float(height)});
+}
+
+void UI_NewGuide::layRound(eng::Widget* const (&pieces)[8], const eng::Rect& hole) {
+    const float x[] = {0, hole.x, hole.x + hole.w, Space.w}, y[] = {0, hole.y, hole.y + hole.h, Space.h};
+    static constexpr int columns[] = {0, 0, 0, 1, 1, 2, 2, 2}, rows[] = {0, 1, 2, 0, 2, 0, 1, 2};
+    for (int i = 0; i < 8; ++i) {
+        const int column = columns[i], row = rows[i];
+        pieces[i]->setVisible(true);
+        pieces[i]->setPos({x[column], y[row]});
+        pieces[i]->setSize({x[column + 1] - x[column], y[row + 1] - y[row]});
+    }
+}
+
+void UI_NewGuide::hideguide() {
+    if (!root) return;
+    area->setVisible(false);
+    fullScreen->setVisible(false);
+}
+
+// -- Arrows
+
+void UI_NewGuide::showGuideArrow(eng::Widget* widget, const std::string& step) {
+    if (!widget) return;
+    if (step == "guide65") setMGuideFlag("guide4");
+    if (const std::string* before = lookUp(neededByArrow, step); before && !getMGuideFlag(*before)) return;
+    hideguide();
+    if (const Bright* bright = lookUp(areas, step); bright && bright->mode == 2 && show())
+        showguidearea(bright->x, bright->y, bright->width, bright->height, 2);
+
+    eng::Ptr<eng::Node>& arrow = arrows[step];
+    if (arrow && arrow == widget->child(ArrowName)) return;
+    if (arrow) arrow->detach(); // it pointed at another widget
+    auto* image = eng::make<eng::ImageView>();
+    arrow = image;
+
+    // It stands at the corner that faces the middle of the screen.
+    const eng::Point at = widget->worldPos(), anchor = widget->anchor();
+    const bool right = at.x >= 1024 && step != "guide55" && step != "guide136";
+    const bool upper = (at.y >= 758 && step != "guide55") || step == "guide136";
+    const int corner = right ? (upper ? 3 : 4) : (upper ? 2 : 1);
+    image->load("loading/guidearrow.png");
+    image->setRotation(float(corner * 90 - 45));
+    image->setPos(
+        {widget->size().w * ((right ? 0 : 1) - anchor.x), widget->size().h * ((upper ? 0 : 1) - anchor.y)});
+    const eng::Point away{right ? -14.f : 14.f, upper ? -14.f : 14.f};
+    image->play(forever(seq({moveBy(0.3f, away), moveBy(0.3f, away * -1)})));
+    image->setName(ArrowName);
+    widget->addChild(image);
+}
+
+void UI_NewGuide::GuideArrowIsClicked(eng::Widget* widget, const std::string& step) {
+    const auto recorded = arrows.find(step);
+    eng::Node* carried = widget ? widget->child(ArrowName) : nullptr;
+    if (recorded == arrows.end() || !carried) return;
+    if (carried == recorded->second) carried->detach();
+    arrows.erase(recorded);
+    setMGuideFlag(step);
+}

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "game/ui/kit/Screen.h"
+#include "game/ui/kit/Single.h"
+
+#include <map>
+#include <string>
+
+class StyledTextLabel;
+namespace eng {
+class ImageView;
+class Label;
+} // namespace eng
+
+// The tutorial by named steps, "guide1" and so on: the adviser's speech box, and arrows on widgets. The
+// player's help information remembers which steps are done.
+class UI_NewGuide : public Single<UI_NewGuide>, public Screen {
+public:
+    void showNewGuide(const std::string& step);
+    void hideNewGuide();
+    void closemenu();
+
+    void showGuideArrow(eng::Widget* widget, const std::string& step);
+    // A screen tells that the player touched a widget which may carry the step's arrow.
+    void GuideArrowIsClicked(eng::Widget* widget, const std::string& step);
+
+    bool getMGuideFlag(const std::string& step) const; // whether it is done
+    void setMGuideFlag(const std::string& step);
+
+    // Blocks and darkens what lies round an area. Mode 1 darkens, 2 leaves all bright and touchable, 3
+    // takes every touch of the screen.
+    void showguidearea(int x, int y, int width, int height, int mode);
+    void hideguide();
+    // Lays the eight pieces round a hole in them. Also the numbered tutorial does so.
+    static void layRound(eng::Widget* const (&pieces)[8], const eng::Rect& hole);
+    void showtextin();
+    void showtextout();
+
+private:
+    friend class Single<UI_NewGuide>;
+    UI_NewGuide() : Screen("ui_guide.json", 90000) {}
+    eng::UiLayer* stage() const override;
+    void initcontrols() override;
+    void guidetouch(eng::Widget* sender, int event);
+    void goOnFrom(const std::string& step);
+    void writeLines(const std::string& step);
+
+    eng::Widget *fullScreen = nullptr, *area = nullptr;
+    eng::Widget* pieces[8] = {};
+    eng::ImageView* textBox = nullptr;
+    eng::Label* frame = nullptr; // where the lines go
+    StyledTextLabel* lines = nullptr;
+    std::string current;
+    std::map<std::string, eng::Ptr<eng::Node>> arrows; // by step
+};

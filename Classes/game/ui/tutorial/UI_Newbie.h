@@ -1,0 +1,26 @@
+#pragma once
+
+#include "game/ui/kit/Screen.h"
+#include "game/ui/kit/Single.h"
+
+#include <cstdint>
+#include <string>
+
+struct _timer;
+
+// Tells how long the protection of newcomers lasts. A touch closes it.
+class UI_Newbie : public Single<UI_Newbie>, public Screen {
+public:
+    void showmenu();
+    void update();
+    void closemenu();
+
+    static bool isProtection(const _timer& timer);
+    static int64_t secondsLeft();                 // of the own protection, 0 or less when it is over
+    static std::string timeText(int64_t seconds); // whole days, or the clock on the last one
+
+private:
+    friend class Single<UI_Newbie>;
+    UI_Newbie() : Screen("ui_newprotect.json", 6000) {}
+    void initcontrols() override;
+};

@@ -1,0 +1,160 @@
+#include "server/Secrets.h"
+#include "server/commands/Commands.h"
+#include "server/commands/Shapes.h"
+
+// Before anybody plays: accounts, the list of servers, log-in and the first steps of a newcomer.
+namespace server {
+namespace {
+
+enum Registering { WrongCode = 1, Known, Impossible };
+enum LoggingIn { SignInAgain = 1 };
+
+// Whoever holds the token that the account's last sign-in gave.
+Account* holder(Game& game, JsonView body) {
+    auto found = game.world.accounts.find(body["uname"].text());
+    if (found == game.world.accounts.end()) return nullptr;
+    return opens(body["lt"].text(), found->second.token) ? &found->second : nullptr;
+}
+
+// No message can be sent from here, so every code is good, and only this machine may reset a password with
+// it.
+Answer sendCode(Game&, Caller&, JsonView) { return {}; }
+
+Answer registerAccount(Game& game, Caller&, JsonView body) {
+    const std::string name = body["uname"].text(), password = body["upwd"].text();
+    if (name.empty() || password.empty()) return Answer::refused("ecode", Impossible);
+    if (game.world.accounts.contains(name)) return Answer::refused("ecode", Known);
+    game.world.accounts[name].password = hidden(password);
+    return {};
+}
+
+Answer resetPassword(Game& game, Caller& caller, JsonView body) {
+    auto found = game.world.accounts.find(body["uname"].text());
+    const std::string password = body["upwd"].text();
+    if (!caller.local || found == game.world.accounts.end() || password.empty())
+        return Answer::refused("ecode", WrongCode);
+    found->second.password = hidden(password);
+    found->second.token.clear();
+    return {};
+}
+
+// A player who began without an account of his own gives it a name and a password.
+Answer renameAccount(Game& game, Player& player, JsonView body) {
+    const std::string name = body["nuname"].text(), password = body["nupwd"].text();
+    auto old = game.world.accounts.find(body["uname"].text());
+    if (name.empty() || password.empty() || old == game.world.accounts.end() ||
+        old->second.player != player.id || !matches(body["upwd"].text(), old->second.password) ||
+        (name != old->first && game.world.accounts.contains(name)))
+        return Answer::refused();
+    auto account = game.world.accounts.extract(old);
+    account.key() = name;
+    account.mapped().password = hidden(password);
+    game.world.accounts.insert(std::move(account));
+    return {};
+}
+
+// Who asks twice, because the first answer is slow, gets the same token: games use the first.
+Answer signIn(Game& game, Caller& caller, JsonView body) {
+    auto found = game.world.accounts.find(body["uname"].text());
+    if (found == game.world.accounts.end() || !matches(body["upwd"].text(), found->second.password))
+        return Answer::refused();
+    if (!opens(caller.token, found->second.token)) {
+        caller.token = newToken();
+        found->second.token = digest(caller.token);
+    }
+    return {"lt", caller.token};
+}
+
+Answer servers(Game&, Caller& caller, JsonView) {
+    Json::Value self;
+    self["id"] = 1;
+    self["name"] = "Local";
+    for (const char* host : {"ip", "fip", "cip"}) self[host] = caller.host;
+    for (const char* port : {"port", "fport", "cport"}) self[port] = caller.port;
+    self["state"] = 1;
+    self["pn"] = 0;
+    Json::Value out;
+    out["sl"].append(self);
+    return out;
+}
+
+Answer loginNotices(Game&, Caller&, JsonView) { return {"bl", Json::arrayValue}; }
+
+void countDay(Player& player, int64_t now) {
+    const int64_t today = now / 86400'000;
+    if (today == player.lastDay) return;
+    player.streak = today == player.lastDay + 1 ? player.streak + 1 : 1;
+    player.lastDay = today;
+}
+
+void enter(Game& game, Caller& caller, const Player& player) {
+    caller.players[Channel::Game] = player.id;
+    game.addresses[player.id] = caller.address;
+}
+
+Answer logIn(Game& game, Caller& caller, JsonView body) {
+    const Account* account = holder(game, body);
+    if (!account) return Answer::refused("ecode", SignInAgain);
+    Player* player = game.player(account->player);
+    Json::Value out;
+    out["aexist"] = player != nullptr;
+    if (!player) return out;
+
+    enter(game, caller, *player);
+    ++player->lcount;
+    countDay(*player, game.now());
+    out = playerShape(game, *player);
+    out["aexist"] = true;
+    out["sid"] = 1;
+    out["uccid"] = Json::Int64(player->uccid);
+    out["chonor"] = 0;
+    out["cmlist"] = out["cwarlist"] = out["callylist"] = Json::arrayValue;
+    if (auto group = game.world.groups.find(player->clubid); group != game.world.groups.end()) {
+        out["chonor"] = group->second.honour;
+        for (const Player* member : members(game, player->clubid)) out["cmlist"].append(memberShape(*member));
+        out["cwarlist"] = toJson(group->second.wars);
+        out["callylist"] = toJson(group->second.allies);
+    }
+    return out;
+}
+
+Answer checkNick(Game& game, Caller&, JsonView body) {
+    return {"aexist", game.playerNamed(body["uname"].text()) != nullptr};
+}
+
+Answer createPlayer(Game& game, Caller& caller, JsonView body) {
+    Account* account = holder(game, body);
+    const std::string nick = body["unick"].text();
+    const int32_t faction = body["faction"].integer();
+    constexpr size_t Longest = 60;
+    if (!account || game.player(account->player) || nick.empty() || nick.size() > Longest ||
+        (faction != 1 && faction != 2) || game.playerNamed(nick) || game.freePlace() < 0)
+        return Answer::refused();
+    Player& player = game.newPlayer(nick, faction);
+    account->player = player.id;
+    countDay(player, game.now());
+    enter(game, caller, player);
+    return playerShape(game, player);
+}
+
+Answer nothing(Game&, Caller&, JsonView) { return {}; }
+
+} // namespace
+
+CommandTable accountCommands() {
+    return {
+        {cmd::RequestVerification, sendCode},
+        {cmd::RegisterNewuser, registerAccount},
+        {cmd::ResetPassword, resetPassword},
+        {cmd::NewVister, nothing},
+        {cmd::RegisterUser, renameAccount},
+        {cmd::RequestLoginToken, signIn},
+        {cmd::RefreshServerList, servers},
+        {cmd::RefreshLoginNotice, loginNotices},
+        {cmd::Login, logIn},
+        {cmd::CheckUsername, checkNick},
+        {cmd::NewUser, createPlayer},
+    };
+}
+
+} // namespace server

@@ -1,0 +1,256 @@
+#include "server/commands/Commands.h"
+#include "server/commands/Shapes.h"
+
+#include <algorithm>
+
+// What a player orders in his cities: buildings, research, taxes, policies.
+namespace server {
+namespace {
+
+enum Series { Government = 101, Dwelling = 102, ArmsFactory = 105, Wall = 113 };
+
+bool fixedPlace(int series) { return series == Government || series == Wall; }
+bool manyAllowed(int series) { return series == Dwelling || series == ArmsFactory; }
+
+// The client names a building by the place it last heard of, or by where it stands on the screen.
+Building* standing(City& city, int32_t bid, JsonView body) {
+    auto at = [&](const char* x, const char* y) {
+        return std::ranges::find_if(city.blist, [&](const Building& building) {
+            return building.bid == bid && building.bpx == body[x].integer() &&
+                   building.bpy == body[y].integer();
+        });
+    };
+    auto found = at("bpx", "bpy");
+    if (found == city.blist.end()) found = at("btpx", "btpy");
+    if (found == city.blist.end() && fixedPlace(bid / 100))
+        found = std::ranges::find(city.blist, bid, &Building::bid);
+    return found == city.blist.end() ? nullptr : &*found;
+}
+
+int works(const City& city, Timer::Kind kind) {
+    return int(std::ranges::count(city.tlist, kind, &Timer::ttype));
+}
+
+bool busy(const City& city, int64_t building) {
+    return std::ranges::any_of(city.tlist, [&](const Timer& timer) {
+        return timer.timerid == building || (timer.ttype == Timer::Training && timer.tpara3 == building);
+    });
+}
+
+bool mayPlace(const City& city, int series) {
+    constexpr size_t Slots = 32; // with the two fixed ones
+    const bool begun = std::ranges::any_of(city.tlist, [&](const Timer& timer) {
+        return timer.ttype == Timer::Construction && timer.tpara1 / 100 == series;
+    });
+    return !fixedPlace(series) && city.blist.size() < Slots &&
+           (manyAllowed(series) || (!city.best(series) && !begun));
+}
+
+Answer build(Game& game, Player& player, JsonView body) {
+    City* city = game.city(player, body["cityid"].big());
+    const int32_t bid = body["bid"].integer();
+    const GameBuilding* record = game.rules.tables.GetGameBuildingByID(bid);
+    if (!city || city->ctype != City::Town || !record || bid >= 20000) return Answer::refused();
+    if (works(*city, Timer::Construction) >= game.rules.buildsAtOnce(player)) return Answer::refused();
+
+    const bool fresh = bid % 100 == 1;
+    const Building* old = fresh ? nullptr : standing(*city, bid - 1, body);
+    if (fresh ? !mayPlace(*city, bid / 100) : !old || busy(*city, old->buid)) return Answer::refused();
+    if (!game.rules.meets(player, *city, record->bdep)) return Answer::refused();
+
+    const int64_t time = game.rules.buildTime(player, *city, *record);
+    const int64_t haste = body["ba"].flag() ? Rules::haste(time, false) : 0;
+    if (player.money() < haste || !Game::pay(*city, Rules::price(*record))) return Answer::refused();
+    Game::payDiamonds(player, haste);
+    const GameBuilding* before = old ? game.rules.tables.GetGameBuildingByID(old->bid) : nullptr;
+    city->pnum = std::max(0.0, city->pnum - (record->bhpopu - (before ? before->bhpopu : 0)));
+
+    Timer work{.tbtime = game.now(), .ttype = Timer::Construction, .tpara1 = bid};
+    work.timerid = old ? old->buid : game.world.newId();
+    work.tpara2 = old ? old->bpx : body["btpx"].integer();
+    work.tpara3 = old ? old->bpy : body["btpy"].integer();
+    work.tftime = body["ba"].flag() ? game.now() : game.now() + time;
+    if (work.tftime <= game.now())
+        game.finish(*city, work);
+    else
+        city->tlist.push_back(work);
+    return {};
+}
+
+Answer demolish(Game& game, Player& player, JsonView body) {
+    City* city = game.city(player, body["cityid"].big());
+    const Building* building = city ? standing(*city, body["bid"].integer(), body) : nullptr;
+    if (!building || fixedPlace(building->series()) || busy(*city, building->buid)) return Answer::refused();
+    if (const GameBuilding* record = game.rules.tables.GetGameBuildingByID(building->bid))
+        city->pnum += record->bhpopu;
+    city->blist.erase(city->blist.begin() + (building - city->blist.data()));
+    return {};
+}
+
+Answer moveBuilding(Game& game, Player& player, JsonView body) {
+    City* city = game.city(player, body["cityid"].big());
+    if (!city) return Answer::refused();
+    auto building = std::ranges::find(city->blist, body["buid"].big(), &Building::buid);
+    if (building == city->blist.end()) return Answer::refused();
+    building->bpx = body["btpx"].integer();
+    building->bpy = body["btpy"].integer();
+    return {};
+}
+
+Answer research(Game& game, Player& player, JsonView body) {
+    City* city = game.city(player, body["cityid"].big());
+    const int32_t tech = body["bid"].integer();
+    const GameBuilding* record = game.rules.tables.GetGameBuildingByID(tech);
+    if (!city || !record || tech < 20000 || player.techs.contains(tech)) return Answer::refused();
+    const bool taken = std::ranges::any_of(player.ptlist, [&](const Timer& timer) {
+        return timer.ttype == Timer::Research && (timer.tpara1 == tech || timer.tpara2 == city->cityid);
+    });
+    if (taken || !game.rules.meets(player, *city, record->bdep) || !Game::pay(*city, Rules::price(*record)))
+        return Answer::refused();
+    Timer work{.timerid = game.world.newId(), .tbtime = game.now(), .ttype = Timer::Research, .tpara1 = tech};
+    work.tftime = game.now() + game.rules.researchTime(player, *city, *record);
+    work.tpara2 = city->cityid;
+    player.ptlist.push_back(work);
+    return {};
+}
+
+Answer cancel(Game& game, Player& player, JsonView body) {
+    auto work = game.findWork(player, body["timerid"].big());
+    if (!work || !work->city) return Answer::refused();
+    const Timer timer = *work->timer;
+    work->list->erase(work->timer);
+    constexpr double Back = 0.5;
+    if (timer.ttype == Timer::Training) {
+        if (const GameArmy* unit = game.rules.tables.GetGameArmyByID(int32_t(timer.tpara1))) {
+            work->city->stock += Rules::price(*unit) * (Back * double(timer.tpara2));
+            work->city->pnum += double(unit->bcpopu) * double(timer.tpara2);
+        }
+        game.trainNext(*work->city, timer.tpara3);
+    } else if (const GameBuilding* record = game.rules.tables.GetGameBuildingByID(int32_t(timer.tpara1))) {
+        work->city->stock += Rules::price(*record) * Back;
+    }
+    return {};
+}
+
+Answer speedUp(Game& game, Player& player, JsonView body) {
+    auto work = game.findWork(player, body["timerid"].big());
+    if (!work) return {}; // over already, so there is nothing to pay for
+    const Timer& timer = *work->timer;
+    if (!Game::payDiamonds(player, Rules::haste(timer.tftime - game.now(), timer.ttype == Timer::Training)))
+        return Answer::refused();
+    game.finishNow(player, *work);
+    return {};
+}
+
+Answer setTax(Game& game, Player& player, JsonView body) {
+    City* city = game.city(player, body["cityid"].big());
+    if (!city) return Answer::refused();
+    city->tax = std::clamp(body["tax"].integer(), 0, 100);
+    return {};
+}
+
+Answer usePolicy(Game& game, Player& player, JsonView body) {
+    const int32_t id = body["pindex"].integer(), hours = body["ptime"].integer();
+    const GamePolicy* policy = game.rules.tables.GetGamePolicyByID(id);
+    const bool taken = std::ranges::any_of(player.ptlist, [&](const Timer& timer) {
+        return timer.ttype == Timer::Policy && (timer.tpara1 == Timer::PolicyInEffect ||
+                                                (timer.tpara1 == Timer::PolicyCooling && timer.tpara2 == id));
+    });
+    if (!policy || hours <= 0 || taken) return Answer::refused();
+    if (policy->price > 0) {
+        int32_t& held = player.policyHours[policy->type];
+        if (held < hours) return Answer::refused();
+        held -= hours;
+    }
+    for (City* city : game.cities(player))
+        game.city(player, city->cityid); // what came before counts by the old rates
+    Timer timer{.timerid = game.world.newId(), .tbtime = game.now(), .ttype = Timer::Policy};
+    timer.tftime = game.now() + game.rules.scaled(3600.0 * hours);
+    timer.tpara1 = Timer::PolicyInEffect;
+    timer.tpara3 = id;
+    player.ptlist.push_back(timer);
+    return {};
+}
+
+Answer endPolicy(Game& game, Player& player, JsonView body) {
+    auto timer = std::ranges::find_if(player.ptlist, [&](const Timer& timer) {
+        return timer.ttype == Timer::Policy && timer.tpara1 == Timer::PolicyInEffect &&
+               timer.tpara3 == body["pindex"].integer();
+    });
+    if (timer == player.ptlist.end()) return Answer::refused();
+    Timer over = *timer;
+    over.tftime = game.now();
+    player.ptlist.erase(timer);
+    game.finish(player, over);
+    return {};
+}
+
+Answer buyPolicy(Game& game, Player& player, JsonView body) {
+    const int32_t product = body["pindex"].integer(), hours = body["ptime"].integer();
+    if (!product) return {}; // the types without a price need no hours
+    const GameEmall* offer = game.rules.tables.GetGameEmallByID(product);
+    constexpr int Month = 720;
+    if (!offer || offer->policy.empty() || hours <= 0 || hours > Month) return Answer::refused();
+    const int32_t type = offer->policy.begin()->first;
+    for (const auto& [id, policy] : game.rules.tables.All<GamePolicy>())
+        if (policy.type == type) {
+            if (!Game::payDiamonds(player, int64_t(policy.price) * hours)) return Answer::refused();
+            player.policyHours[type] += hours;
+            return {};
+        }
+    return Answer::refused();
+}
+
+Answer rename(Game& game, Player& player, JsonView body) {
+    City* city = game.city(player, body["cityid"].big());
+    const std::string name = body["cname"].text();
+    if (!city || name.empty()) return Answer::refused();
+    city->cname = name;
+    return {};
+}
+
+Answer changeCapital(Game& game, Player& player, JsonView body) {
+    City* city = game.city(player, body["cityid"].big());
+    constexpr int Price = 500, Days = 7;
+    if (!city || city->ctype != City::Town || city->cityid == player.uccid ||
+        Game::inState(player, Timer::CapitalMoved) || !Game::payDiamonds(player, Price))
+        return Answer::refused();
+    player.uccid = city->cityid;
+    game.setState(player, Timer::CapitalMoved, Days);
+    return {};
+}
+
+Answer transport(Game& game, Player& player, JsonView body) {
+    City* from = game.city(player, body["fcid"].big());
+    City* to = game.city(player, body["cityid"].big());
+    Goods goods;
+    fromJson(body, goods);
+    if (!from || !to || from == to || goods.negative() || !Game::pay(*from, goods)) return Answer::refused();
+    to->stock += goods;
+    return {};
+}
+
+} // namespace
+
+CommandTable cityCommands() {
+    return {
+        {cmd::BuildBuilding, build},
+        {cmd::DegradeBuilding, demolish},
+        {cmd::MoveBuilding, moveBuilding},
+        {cmd::BuildTech, research},
+        {cmd::TimerFinish, done},
+        {cmd::CancelTimer, cancel},
+        {cmd::AccelerateTimer, speedUp},
+        {cmd::AccelerateTimerByItem, done},
+        {cmd::SetCityTax, setTax},
+        {cmd::IncreaseCitySupport, done},
+        {cmd::UseNewPolicy, usePolicy},
+        {cmd::CancelPolicy, endPolicy},
+        {cmd::BuyPolicy, buyPolicy},
+        {cmd::ChangeCityName, rename},
+        {cmd::ChangeCapital, changeCapital},
+        {cmd::CommitAutoTransport, transport},
+    };
+}
+
+} // namespace server

@@ -1,0 +1,49 @@
+#pragma once
+#include "server/world/Game.h"
+
+#include "game/net/CommandId.h"
+
+#include <variant>
+
+namespace server {
+
+// What goes back for a request.
+struct Answer {
+    Answer(Json::Value body = Json::objectValue) : body(std::move(body)) {}
+    Answer(const char* key, const Json::Value& value) { body[key] = value; }
+    // Without a reason the game takes the failure as the command's own and frees what waits for it.
+    static Answer refused(Json::Value reason = Json::objectValue);
+    static Answer refused(const char* reason, int32_t code);
+    static Answer silence();
+
+    Json::Value body;
+    bool good = true, silent = false;
+};
+
+// One connection, as far as the game minds.
+struct Caller {
+    std::string address; // where it comes from
+    bool local = true;   // from this very machine
+    std::string host;    // how it reaches this server
+    uint16_t port = 0;
+    std::map<Channel, int64_t> players; // who speaks here
+    std::string token;                  // given by the last sign-in here
+    bool clockTold = false;
+};
+
+using PlayerCommand = Answer (*)(Game&, Player&, JsonView);
+using OpenCommand = Answer (*)(Game&, Caller&, JsonView); // needs no player
+using CommandTable = std::map<int32_t, std::variant<PlayerCommand, OpenCommand>>;
+
+// By subject; each file ends in its table.
+CommandTable accountCommands(), playerCommands(), cityCommands(), armyCommands(), officerCommands(),
+    mapCommands(), groupCommands(), mailCommands(), tradeCommands(), shopCommands(), taskCommands(),
+    fightCommands(), chatCommands();
+const CommandTable& allCommands();
+
+// Does what a request asks and answers it, whatever it is. The world is that of now.
+Answer perform(Game& game, Caller& caller, int32_t command, JsonView body);
+
+Answer done(Game&, Player&, JsonView); // for requests that only want to be heard
+
+} // namespace server

@@ -1,0 +1,237 @@
+#include "server/commands/Shapes.h"
+
+#include <algorithm>
+
+namespace server {
+
+Json::Value counts(const Counts& counts, const char* id, const char* number) {
+    Json::Value list(Json::arrayValue);
+    for (const auto& [key, count] : counts) {
+        Json::Value& line = list.append(Json::objectValue);
+        line[id] = Json::Int64(key);
+        line[number] = count;
+    }
+    return list;
+}
+
+void put(const Goods& goods, Json::Value& out) {
+    out["crop"] = Json::Int64(goods.crop);
+    out["steel"] = Json::Int64(goods.steel);
+    out["oil"] = Json::Int64(goods.oil);
+    out["metal"] = Json::Int64(goods.metal);
+    out["gold"] = Json::Int64(goods.gold);
+}
+
+std::vector<Player*> members(Game& game, int64_t group) {
+    std::vector<Player*> list;
+    for (auto& [id, player] : game.world.players)
+        if (group && player.clubid == group) list.push_back(&player);
+    return list;
+}
+
+std::string groupName(const Game& game, int64_t group) {
+    auto found = game.world.groups.find(group);
+    return found == game.world.groups.end() ? "" : found->second.clubname;
+}
+
+int power(const Game& game, const Player& player) {
+    double people = 0;
+    for (const auto& [id, city] : game.world.cities)
+        if (city.owner == player.id) people += game.rules.employed(city) + game.rules.population(city.armies);
+    for (const auto& [id, troop] : game.world.troops)
+        if (troop.player == player.id) people += game.rules.population(troop.army);
+    return int(people) + int(player.techs.size()) * 20;
+}
+
+Json::Value playerShape(Game& game, const Player& player) {
+    Json::Value out;
+    out["PLAYER_ID"] = Json::Int64(player.id);
+    out["umoney"] = Json::Int64(player.umoney);
+    out["bmoney"] = Json::Int64(player.bmoney);
+    out["uacp"] = Json::Int64(player.uacp);
+    out["clubid"] = Json::Int64(player.clubid);
+    out["cname"] = groupName(game, player.clubid);
+    out["cpos"] = player.post;
+    out["unick"] = player.unick;
+    out["gender"] = player.gender;
+    out["faction"] = player.faction;
+    out["honer"] = player.honer;
+    out["record"] = player.record;
+    out["design"] = player.design;
+    out["uthum"] = player.uthum;
+    out["uthumu"] = "";
+    out["nuclear"] = player.nuclear;
+    out["infodetail"] = player.infodetail;
+    out["lcount"] = player.lcount;
+    out["ofriend"] = player.ofriend;
+    out["aa"] = player.aa;
+    double people = 0;
+    int cities = 0;
+    for (const auto& [id, city] : game.world.cities)
+        if (city.owner == player.id) {
+            ++cities;
+            people += city.pnum + game.rules.employed(city);
+        }
+    out["citynum"] = cities;
+    out["totalpop"] = int(people);
+    return out;
+}
+
+Json::Value cityShape(const Game& game, const City& city) {
+    Json::Value out;
+    out["cityid"] = Json::Int64(city.cityid);
+    out["tpid"] = city.tpid;
+    out["cityrid"] = city.map;
+    out["ctype"] = city.ctype;
+    putCityState(city, out);
+    out["armylist"] = counts(city.armies, "id", "num");
+    out["blist"] = toJson(city.blist);
+    out["tlist"] = toJson(city.tlist);
+    out["wlist"] = toJson(city.wlist);
+    out["bwlist"] = Json::arrayValue;
+    for (const auto& [key, land] : game.world.lands) {
+        if (land.city != city.cityid || land.cell == city.cell) continue;
+        Json::Value& wild = out["bwlist"].append(Json::objectValue);
+        wild["gid"] = land.cell;
+        if (land.troop) wild["troopid"] = Json::Int64(land.troop);
+    }
+    return out;
+}
+
+void putCityState(const City& city, Json::Value& out) {
+    out["cposx"] = city.cell % Terrain::Side;
+    out["cposy"] = city.cell / Terrain::Side;
+    put(city.stock, out);
+    out["psupport"] = city.psupport;
+    out["pnum"] = int(city.pnum);
+    out["tax"] = city.tax;
+    out["honest"] = city.honest;
+    out["weather"] = city.weather;
+    if (!city.cname.empty()) out["cname"] = city.cname;
+}
+
+Json::Value troopShape(Game& game, const Troop& troop) {
+    Json::Value out;
+    out["tid"] = Json::Int64(troop.tid);
+    for (int i = 0; i < 3; ++i)
+        out["off" + std::to_string(i + 1)] =
+            Json::Int64(i < int(troop.officers.size()) ? troop.officers[i] : 0);
+    out["mid"] = troop.mid;
+    out["posx"] = troop.cell % Terrain::Side;
+    out["posy"] = troop.cell / Terrain::Side;
+    out["oposx"] = troop.from % Terrain::Side;
+    out["oposy"] = troop.from / Terrain::Side;
+    out["ts"] = troop.ts;
+    out["tg"] = Json::Int64(troop.cargo.gold);
+    out["tc"] = Json::Int64(troop.cargo.crop);
+    out["tst"] = Json::Int64(troop.cargo.steel);
+    out["tm"] = Json::Int64(troop.cargo.metal);
+    out["to"] = Json::Int64(troop.cargo.oil);
+    out["tcp"] = 0;
+    out["cid"] = Json::Int64(troop.cid);
+    out["alist"] = counts(troop.army, "aid", "anum");
+    out["til"] = Json::arrayValue;
+    out["tglist"] = toJson(troop.tglist);
+    // What the screens show of the officers, who may belong to somebody else.
+    for (const char* key : {"tol", "toi", "tosk", "tor", "tom", "tow", "tos"}) out[key] = Json::arrayValue;
+    if (Player* owner = game.player(troop.player))
+        for (int64_t id : troop.officers)
+            if (const Officer* officer = owner->officer(id)) {
+                out["tol"].append(officer->olname);
+                out["toi"].append(officer->oimage);
+                out["tosk"].append(officer->skid);
+                out["tor"].append(officer->rear + officer->arear);
+                out["tom"].append(officer->milit + officer->amilit);
+                out["tow"].append(officer->wisdom + officer->awisdom);
+                out["tos"].append(officer->star);
+            }
+    return out;
+}
+
+Json::Value topShape(Game& game, const Group& group) {
+    const auto people = members(game, group.clubid);
+    auto leader = std::ranges::find(people, 1, &Player::post);
+    Json::Value out;
+    out["tcid"] = Json::Int64(group.clubid);
+    out["tn"] = group.clubname;
+    out["tpn"] = leader == people.end() ? "" : (*leader)->unick;
+    out["tc"] = group.honour;
+    out["ttype"] = 1;
+    out["tec1"] = group.cdesination;
+    out["tec2"] = int(people.size());
+    out["tec3"] = group.cdesc;
+    return out;
+}
+
+Json::Value topShape(Game& game, const Player& player) {
+    Json::Value out;
+    out["tcid"] = Json::Int64(player.id);
+    out["tn"] = player.unick;
+    out["tpn"] = groupName(game, player.clubid);
+    out["tc"] = power(game, player);
+    out["ttype"] = 8;
+    out["tec1"] = 0;
+    out["tec2"] = player.design;
+    out["tec3"] = "";
+    return out;
+}
+
+Json::Value memberShape(const Player& player) {
+    Json::Value out;
+    out["cmemberid"] = Json::Int64(player.id);
+    out["cmembername"] = player.unick;
+    out["cmembercon"] = Json::Int64(player.contribution);
+    out["cmembertcon"] = Json::Int64(player.contributionTotal);
+    out["cmemberpos"] = player.post;
+    out["cmemberhoner"] = player.honer;
+    out["cmemberdes"] = player.design;
+    return out;
+}
+
+Json::Value fightOfficers(Player& player, const std::vector<int64_t>& officers, bool attacker) {
+    Json::Value list(Json::arrayValue);
+    for (int64_t id : officers)
+        if (const Officer* officer = player.officer(id)) {
+            Json::Value& line = list.append(Json::objectValue);
+            line["fofn"] = officer->ofname;
+            line["fosn"] = officer->osname;
+            line["foln"] = officer->olname;
+            line["fri"] = officer->oimage;
+            line["frlv"] = officer->lv;
+            line["frst"] = officer->star;
+            line["foia"] = attacker;
+        }
+    return list;
+}
+
+Json::Value fightReport(const Fight& fight) {
+    Json::Value out;
+    out["reportid"] = Json::Int64(fight.fid);
+    out["rtype"] = 1;
+    out["tturn"] = fight.turn;
+    out["stime"] = Json::Int64(fight.stime);
+    out["bdis"] = fight.distance;
+    out["btype"] = fight.btype;
+    out["bwth"] = fight.weather;
+    out["aid"] = Json::Int64(fight.attacker);
+    out["did"] = Json::Int64(fight.defender);
+    out["aname"] = fight.aname;
+    out["dname"] = fight.dname;
+    out["acn"] = out["dcn"] = "";
+    out["posx"] = fight.cell % Terrain::Side;
+    out["posy"] = fight.cell / Terrain::Side;
+    out["fips"] = out["ffps"] = 100;
+    out["folist"] = fight.officers;
+    out["frlist"] = fight.turns;
+    out["ilist"] = Json::arrayValue;
+    for (const char* key : {"iaslot", "inslot", "caslot", "cnslot"}) out[key] = Json::arrayValue;
+    for (const Slot& slot : fight.slots) {
+        out["iaslot"].append(slot.unit);
+        out["inslot"].append(slot.start);
+        out["caslot"].append(slot.unit);
+        out["cnslot"].append(slot.count);
+    }
+    return out;
+}
+
+} // namespace server

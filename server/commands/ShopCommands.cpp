@@ -1,0 +1,314 @@
+#include "server/commands/Commands.h"
+#include "server/commands/Shapes.h"
+
+#include <algorithm>
+
+// Items: buying, using and selling them.
+namespace server {
+namespace {
+
+constexpr int64_t Day = 86400'000;
+
+Answer buyItem(Game& game, Player& player, JsonView body) {
+    enum { Card = 2, PaidPack = 3 };
+    const GameEmall* offer = game.rules.tables.GetGameEmallByID(body["iindex"].integer());
+    const int32_t count = body["inum"].integer();
+    constexpr int Most = 1000;
+    if (!offer || offer->type == Card || offer->type == PaidPack || count < 1 || count > Most ||
+        !Game::payDiamonds(player, int64_t(double(offer->cost) * count)))
+        return Answer::refused();
+    for (const auto& [item, number] : offer->item) game.giveItem(player, item, number * count);
+    for (const auto& [type, hours] : offer->policy) player.policyHours[type] += hours * count;
+    player.bmoney += int64_t(offer->diamond) * count;
+    return {};
+}
+
+void wear(const GameInfluence& gain, Officer& officer, int sign) {
+    officer.arear += sign * gain.irear;
+    officer.amilit += sign * gain.imilit;
+    officer.awisdom += sign * gain.iwis;
+}
+
+Answer equip(Game& game, Player& player, int32_t item, int64_t officerId) {
+    Officer* officer = player.officer(officerId);
+    const GameItem* record = game.rules.tables.GetGameItemByID(std::abs(item));
+    constexpr int Equipment = 2;
+    if (!officer || officer->state != Officer::Idle || !record || record->type != Equipment)
+        return Answer::refused();
+    auto worn = std::ranges::find(officer->items, record->eqpart, &server::Equipment::ipart);
+    if (item < 0 && (worn == officer->items.end() || worn->iid != record->id)) return Answer::refused();
+    if (item > 0 && !Game::takeItem(player, item, 1)) return Answer::refused();
+    if (worn != officer->items.end()) {
+        if (const GameItem* old = game.rules.tables.GetGameItemByID(worn->iid))
+            wear(game.rules.effects(old->iid), *officer, -1);
+        game.giveItem(player, worn->iid, 1);
+        officer->items.erase(worn);
+    }
+    if (item > 0) {
+        officer->items.push_back({record->eqpart, record->id});
+        wear(game.rules.effects(record->iid), *officer, 1);
+    }
+    return {};
+}
+
+Answer speedUp(Game& game, Player& player, const GameItem& item, int64_t timer, int32_t count) {
+    enum { ForAll = 10, ForTraining, ForResearch, ForBuilding };
+    auto work = game.findWork(player, timer);
+    if (!work || count < 1) return Answer::refused();
+    const int32_t kind = work->timer->ttype;
+    const bool fits = item.type == ForAll || (item.type == ForTraining && kind == Timer::Training) ||
+                      (item.type == ForResearch && kind == Timer::Research) ||
+                      (item.type == ForBuilding && kind == Timer::Construction);
+    if (!fits || !Game::takeItem(player, item.id, count)) return Answer::refused();
+    work->timer->tftime -= int64_t(item.iid) * 1000 * count;
+    if (work->timer->tftime <= game.now()) game.finishNow(player, *work);
+    return {};
+}
+
+bool free(Game& game, int32_t map, int32_t cell) {
+    const Land* land = Terrain::holds(cell) ? game.land(map, cell) : nullptr;
+    return Terrain::holds(cell) && !game.terrain(map)[cell].blocked && !(land && land->owner);
+}
+
+// The city's lands stay behind.
+void moveCity(Game& game, City& city, int32_t map, int32_t cell) {
+    game.leaveLands(city);
+    std::vector<int64_t> out;
+    for (const auto& [id, troop] : game.world.troops)
+        if (troop.cid == city.cityid) out.push_back(id);
+    for (int64_t id : out) {
+        for (const auto& [unit, count] : game.world.troops.at(id).army) city.armies[unit] += count;
+        game.disband(id);
+    }
+    game.settle(city, map, cell);
+}
+
+Answer relocate(Game& game, Player& player, JsonView body, const GameItem& item) {
+    City* city = game.city(player, body["cityid"].big());
+    const int32_t cell = body["ipara"].integer();
+    if (!city || !free(game, city->map, cell) || !Game::takeItem(player, item.id, 1))
+        return Answer::refused();
+    moveCity(game, *city, city->map, cell);
+    game.setState(player, Timer::CityMoved, 1).tpara2 = city->cityid;
+    return {};
+}
+
+bool leaveForEurope(Game& game, Player& player) {
+    for (City* city : game.cities(player)) {
+        if (city->map != Game::Newcomers) return false;
+        const auto& places = game.terrain(Game::Europe).places();
+        auto place =
+            std::ranges::find_if(places, [&](int32_t cell) { return free(game, Game::Europe, cell); });
+        if (place == places.end()) return false;
+        moveCity(game, *city, Game::Europe, *place);
+    }
+    std::erase_if(player.ptlist, [](const Timer& timer) {
+        return timer.ttype == Timer::State && timer.tpara1 == Timer::Protected;
+    });
+    return true;
+}
+
+std::vector<int32_t> boxContents(const Game& game) {
+    constexpr int Pieces = 2, Dearest = 600;
+    std::vector<int32_t> all, given;
+    for (const auto& [id, item] : game.rules.tables.All<GameItem>())
+        if (item.sellpr > 0 && item.sellpr <= Dearest && item.type != 1) all.push_back(id);
+    for (int i = 0; i < Pieces && !all.empty(); ++i) given.push_back(all[lrand48() % all.size()]);
+    return given;
+}
+
+Answer use(Game& game, Player& player, const GameItem& item, City* city) {
+    enum { Box = 1, Consumed = 3, Pack = 6, TransferOrder = 7, ServersOwn = 14, Hundred = 15 };
+    const int32_t pieces = item.type == Hundred ? 100 : 1;
+    const bool useful = item.type == Box || item.type == Consumed || item.type == Pack ||
+                        item.type == TransferOrder || item.type == ServersOwn || item.type == Hundred;
+    if (!useful || (item.type == Pack && !city)) return Answer::refused();
+    if (item.type == TransferOrder && (!player.items.contains(item.id) || !leaveForEurope(game, player)))
+        return Answer::refused();
+    if (!Game::takeItem(player, item.id, pieces)) return Answer::refused();
+    Json::Value out;
+    out["itemlist"] = Json::arrayValue;
+    if (item.type == Box)
+        for (int32_t given : boxContents(game)) {
+            game.giveItem(player, given, 1);
+            out["itemlist"].append(given);
+        }
+    if (item.type == Hundred)
+        player.bmoney += 100;
+    else if (item.type != Box)
+        game.give(player, city, game.rules.effects(item.iid));
+    return out;
+}
+
+Answer useItem(Game& game, Player& player, JsonView body) {
+    enum Screen { OfficerEquipment = 105, CityMove = 128 };
+    const int32_t screen = body["uiindex"].integer(), id = body["iindex"].integer();
+    const GameItem* item = game.rules.tables.GetGameItemByID(id);
+    City* city = game.city(player, body["cityid"].big());
+    return screen == OfficerEquipment ? equip(game, player, id, body["ipara"].big())
+           : !item                    ? Answer::refused()
+           : screen == CityMove       ? relocate(game, player, body, *item)
+           : body.has("timerid") ? speedUp(game, player, *item, body["timerid"].big(), body["inum"].integer())
+                                 : use(game, player, *item, city ? city : game.city(player, player.uccid));
+}
+
+Answer sellItem(Game& game, Player& player, JsonView body) {
+    const GameItem* item = game.rules.tables.GetGameItemByID(body["iindex"].integer());
+    const int32_t count = body["inum"].integer();
+    City* capital = game.city(player, player.uccid);
+    if (!item || !capital || !Game::takeItem(player, item->id, count)) return Answer::refused();
+    capital->stock.gold += double(item->sellpr) * count;
+    return {};
+}
+
+Answer giftCode(Game& game, Player& player, JsonView body) {
+    const std::string code = body["gn"].text();
+    if (code != "WELCOME" || !player.gifts.insert(code).second) return Answer::refused();
+    constexpr int SupplyChest = 300603;
+    game.mail(player, {.mtype = Mail::System, .items = {SupplyChest}});
+    return {};
+}
+
+// Shops: their goods change every day and for diamonds.
+
+const GameGoldShop* goldShop(Game& game, const Player& player) {
+    constexpr int Quartermaster = 106;
+    int level = 0;
+    for (const City* city : game.cities(player)) level = std::max(level, city->level(Quartermaster));
+    return game.rules.tables.GetGameGoldShopByID(level);
+}
+
+void stockUp(const Game& game, const GameGoldShop& level, Shop& shop) {
+    std::vector<int32_t> goods;
+    for (const auto& [id, record] : game.rules.tables.All<GameGoldShop>())
+        if (id <= level.id) goods.insert(goods.end(), record.itemadd.begin(), record.itemadd.end());
+    shop.sl.clear();
+    for (int i = 0; i < level.slot && !goods.empty(); ++i) {
+        const size_t chosen = lrand48() % goods.size();
+        shop.sl.push_back({goods[chosen], int32_t(1 + lrand48() % 5)});
+        goods.erase(goods.begin() + chosen);
+    }
+    shop.lut = game.now();
+}
+
+Json::Value today(Game& game, const GameGoldShop* level, Shop& shop) {
+    if (level && (shop.sl.empty() || game.now() / Day != shop.lut / Day)) {
+        stockUp(game, *level, shop);
+        shop.uts = 0;
+    }
+    return toJson(shop);
+}
+
+Answer showGoldShop(Game& game, Player& player, JsonView) {
+    return today(game, goldShop(game, player), player.shop);
+}
+
+Answer showGroupShop(Game& game, Player& player, JsonView) {
+    constexpr int Level = 5;
+    return today(game, player.clubid ? game.rules.tables.GetGameGoldShopByID(Level) : nullptr,
+                 player.groupShop);
+}
+
+Answer refreshGoldShop(Game& game, Player& player, JsonView) {
+    const GameGoldShop* level = goldShop(game, player);
+    int64_t refreshes = level ? level->lref : 0;
+    for (const Timer& timer : player.ptlist)
+        if (timer.ttype == Timer::MonthCard) refreshes += timer.tpara2;
+    if (!level || player.shop.uts >= refreshes || !Game::payDiamonds(player, level->pref))
+        return Answer::refused();
+    stockUp(game, *level, player.shop);
+    ++player.shop.uts;
+    return toJson(player.shop);
+}
+
+// A slot is sold whole.
+Shop::Slot* slot(Shop& shop, JsonView body) {
+    const int32_t number = body["si"].integer();
+    return number >= 1 && number <= int32_t(shop.sl.size()) && shop.sl[number - 1].skn > 0
+               ? &shop.sl[number - 1]
+               : nullptr;
+}
+
+Answer buyForGold(Game& game, Player& player, JsonView body) {
+    City* city = game.city(player, body["cityid"].big());
+    Shop::Slot* goods = slot(player.shop, body);
+    const GameItem* item = goods ? game.rules.tables.GetGameItemByID(goods->ski) : nullptr;
+    if (!city || !item || !Game::pay(*city, {.gold = 10.0 * item->sellpr * goods->skn}))
+        return Answer::refused();
+    game.giveItem(player, item->id, goods->skn);
+    goods->skn = 0;
+    return {};
+}
+
+Answer buyForMerit(Game& game, Player& player, JsonView body) {
+    Shop::Slot* goods = slot(player.groupShop, body);
+    const GameItem* item = goods ? game.rules.tables.GetGameItemByID(goods->ski) : nullptr;
+    const int64_t price = item ? int64_t(item->sellpr / 10) * goods->skn : 0;
+    if (!item || !player.clubid || player.contribution < price) return Answer::refused();
+    player.contribution -= price;
+    game.giveItem(player, item->id, goods->skn);
+    goods->skn = 0;
+    return {};
+}
+
+Answer monthCard(Game& game, Player& player, JsonView) {
+    const int64_t day = game.now() / Day;
+    const GameEmall* card = game.rules.tables.GetGameEmallByID(1);
+    if (!card || player.dayReward == day ||
+        !std::ranges::count(player.ptlist, Timer::MonthCard, &Timer::ttype))
+        return Answer::refused();
+    player.dayReward = day;
+    player.bmoney += card->diamondpd;
+    return {};
+}
+
+// Offers of the mall by their type.
+enum Offer { MonthCardOffer = 2, DiamondPack };
+
+Answer firstCharges(Game& game, Player& player, JsonView) {
+    Json::Value out;
+    out["psl"] = Json::arrayValue;
+    for (const auto& [id, offer] : game.rules.tables.All<GameEmall>()) {
+        if (offer.type != DiamondPack) continue;
+        Json::Value& line = out["psl"].append(Json::objectValue);
+        line["pf"] = offer.diamond;
+        line["pr"] = player.charged.contains(offer.diamond);
+    }
+    return out;
+}
+
+// Nobody takes money here: what the host orders is booked as it comes. The first pack of a size counts twice.
+Answer buyDiamonds(Game& game, Player& player, JsonView body) {
+    const GameEmall* offer = game.rules.tables.GetGameEmallByID(body["eid"].integer());
+    if (offer && offer->type == DiamondPack)
+        player.umoney += offer->diamond * (player.charged.insert(offer->diamond).second ? 2 : 1);
+    if (offer && offer->type == MonthCardOffer) {
+        Timer card{
+            .timerid = game.world.newId(), .tbtime = game.now(), .ttype = Timer::MonthCard, .tpara2 = 1};
+        card.tftime = game.now() + offer->date * int64_t(Day);
+        player.ptlist.push_back(card);
+    }
+    return {"ctid", body["ctid"].text()};
+}
+
+} // namespace
+
+CommandTable shopCommands() {
+    return {
+        {cmd::BuyItem, buyItem},
+        {cmd::UseItem, useItem},
+        {cmd::SaleItem, sellItem},
+        {cmd::GetGift, giftCode},
+        {cmd::BuyMoney, buyDiamonds},
+        {cmd::GoogleBilling, done},
+        {cmd::RefreshFirstCharge, firstCharges},
+        {cmd::GetMonthCardAward, monthCard},
+        {cmd::GetGoldShopInfo, showGoldShop},
+        {cmd::RefreshGoldShop, refreshGoldShop},
+        {cmd::BuyGoldShopSKU, buyForGold},
+        {cmd::RefreshGroupShop, showGroupShop},
+        {cmd::BuyGroupShop, buyForMerit},
+    };
+}
+
+} // namespace server

@@ -1,0 +1,403 @@
+#include "server/world/Game.h"
+
+#include "game/data/GridType.h"
+
+#include <algorithm>
+#include <limits>
+
+namespace server {
+namespace {
+
+constexpr int64_t Never = std::numeric_limits<int64_t>::max();
+constexpr int64_t Hour = 3600'000;
+
+template<class T> void takeOut(std::vector<T>& list, auto&& belongs, std::vector<T>& out) {
+    for (T& element : list)
+        if (belongs(element)) out.push_back(element);
+    std::erase_if(list, belongs);
+}
+
+} // namespace
+
+Game::Game(const QV7GameDataSys& tables, double speed) : rules(tables, speed) {}
+
+bool Game::loadMaps() { return maps[0].load("newbie.scn") && maps[1].load("europe.scn"); }
+
+void Game::advance(int64_t now) {
+    for (int64_t next = earliest(); next <= now; next = earliest()) happen(std::max(next, world.now));
+    world.now = std::max(world.now, now);
+}
+
+int64_t Game::earliest() const {
+    int64_t next = Never;
+    auto due = [&](int64_t time) { next = std::min(next, time); };
+    auto timers = [&](const std::vector<Timer>& list) {
+        for (const Timer& timer : list)
+            if (timer.counting()) due(timer.tftime);
+    };
+    for (const auto& [id, city] : world.cities) timers(city.tlist);
+    for (const auto& [id, player] : world.players) timers(player.ptlist);
+    for (const auto& [id, troop] : world.troops)
+        if (troop.ts == Troop::March) due(troop.tftime);
+    for (const auto& [id, fight] : world.fights) due(fight.due);
+    for (const auto& [id, practice] : world.practices) due(practice.ends);
+    return next;
+}
+
+void Game::happen(int64_t time) {
+    world.now = time;
+    for (auto& [id, city] : world.cities) finishTimers(city);
+    for (auto& [id, player] : world.players) finishTimers(player);
+
+    // These end by leaving their lists, so their ids are gathered first.
+    std::vector<int64_t> arrived, fought, practised;
+    for (const auto& [id, troop] : world.troops)
+        if (troop.ts == Troop::March && troop.tftime <= time) arrived.push_back(id);
+    for (const auto& [id, fight] : world.fights)
+        if (fight.due <= time) fought.push_back(id);
+    for (const auto& [id, practice] : world.practices)
+        if (practice.ends <= time) practised.push_back(id);
+    for (int64_t id : arrived) arrive(world.troops.at(id));
+    for (int64_t id : fought) playTurn(world.fights.at(id));
+    for (int64_t id : practised) finishPractice(world.practices.extract(id).mapped());
+}
+
+void Game::finishTimers(City& city) {
+    std::vector<Timer> over;
+    takeOut(
+        city.tlist, [&](const Timer& timer) { return timer.counting() && timer.tftime <= now(); }, over);
+    for (const Timer& timer : over) finish(city, timer);
+}
+
+void Game::finishTimers(Player& player) {
+    std::vector<Timer> over;
+    takeOut(
+        player.ptlist, [&](const Timer& timer) { return timer.counting() && timer.tftime <= now(); }, over);
+    for (const Timer& timer : over) finish(player, timer);
+}
+
+void Game::finish(City& city, const Timer& timer) {
+    if (const Player* owner = player(city.owner)) rules.produce(*owner, city, now());
+    if (timer.ttype == Timer::Construction) {
+        auto building = std::ranges::find(city.blist, timer.timerid, &Building::buid);
+        if (building == city.blist.end())
+            city.blist.push_back(
+                {timer.timerid, int32_t(timer.tpara1), int32_t(timer.tpara2), int32_t(timer.tpara3)});
+        else
+            building->bid = int32_t(timer.tpara1);
+    } else if (timer.ttype == Timer::Training) {
+        city.armies[timer.tpara1] += int32_t(timer.tpara2);
+        trainNext(city, timer.tpara3);
+    }
+}
+
+void Game::finish(Player& player, const Timer& timer) {
+    for (City* city : cities(player)) rules.produce(player, *city, now()); // by the old rates
+    if (timer.ttype == Timer::Research) player.techs.insert(int32_t(timer.tpara1));
+    if (timer.ttype != Timer::Policy || timer.tpara1 != Timer::PolicyInEffect) return;
+    const GamePolicy* policy = rules.tables.GetGamePolicyByID(int32_t(timer.tpara3));
+    if (!policy) return;
+    const double hours = double(timer.tftime - timer.tbtime) / Hour * rules.speed;
+    Timer cooling = timer;
+    cooling.tpara1 = Timer::PolicyCooling;
+    cooling.tpara2 = timer.tpara3;
+    cooling.tpara3 = 0;
+    cooling.tbtime = now();
+    cooling.tftime =
+        now() + rules.scaled(3600 * (policy->cdbase + policy->cdaddi * std::max(0.0, hours - 1)));
+    player.ptlist.push_back(cooling);
+}
+
+std::optional<Game::Work> Game::findWork(Player& player, int64_t id) {
+    for (City* held : cities(player))
+        if (auto timer = std::ranges::find(held->tlist, id, &Timer::timerid); timer != held->tlist.end())
+            return Work{city(player, held->cityid), &held->tlist, timer};
+    auto timer = std::ranges::find(player.ptlist, id, &Timer::timerid);
+    if (timer == player.ptlist.end() || timer->ttype != Timer::Research) return {};
+    return Work{city(player, timer->tpara2), &player.ptlist, timer};
+}
+
+void Game::finishNow(Player& player, Work work) {
+    const Timer timer = *work.timer;
+    work.list->erase(work.timer);
+    if (timer.ttype == Timer::Research)
+        finish(player, timer);
+    else
+        finish(*work.city, timer);
+}
+
+void Game::trainNext(City& city, int64_t building) {
+    const bool busy = std::ranges::any_of(city.tlist, [&](const Timer& timer) {
+        return timer.ttype == Timer::Training && timer.tpara3 == building;
+    });
+    auto wait = std::ranges::find(city.wlist, building, &Wait::tpara3);
+    const Player* owner = player(city.owner);
+    if (busy || !owner || wait == city.wlist.end()) return;
+    if (const GameArmy* unit = rules.tables.GetGameArmyByID(wait->tpara1)) {
+        Timer timer{.timerid = wait->timerid, .tbtime = now(), .ttype = Timer::Training};
+        timer.tftime = now() + rules.trainTime(*owner, city, *unit, wait->tpara2);
+        timer.tpara1 = wait->tpara1;
+        timer.tpara2 = wait->tpara2;
+        timer.tpara3 = building;
+        city.tlist.push_back(timer);
+    }
+    city.wlist.erase(wait);
+}
+
+void Game::finishPractice(const Practice& practice) {
+    Player* owner = player(practice.player);
+    const GamePractice* gain = rules.tables.GetGamePracticeByID(practice.level);
+    if (!owner || !gain) return;
+    for (int64_t id : practice.officers)
+        if (Officer* officer = owner->officer(id)) {
+            officer->state = Officer::Idle;
+            officer->oexp += gain->exp * practice.hours;
+        }
+    owner->honer += gain->honor * practice.hours;
+    remember(
+        *owner,
+        {.uisi = owner->id, .uicid = practice.id, .uitype = Intel::PracticeDone, .uitar = practice.cell});
+}
+
+Player* Game::player(int64_t id) {
+    auto found = world.players.find(id);
+    return found == world.players.end() ? nullptr : &found->second;
+}
+
+Player* Game::playerNamed(const std::string& nick) {
+    for (auto& [id, player] : world.players)
+        if (player.unick == nick) return &player;
+    return nullptr;
+}
+
+Player& Game::newPlayer(const std::string& nick, int32_t faction) {
+    const int64_t id = world.newId();
+    Player& player = world.players[id];
+    player.id = id;
+    player.unick = nick;
+    player.faction = faction;
+    player.uthum = faction;
+    player.bmoney = 500;
+    player.ofriend = 120;
+    player.design = 1101;
+    player.items = {{300206, 1}, {300401, 5}}; // the order to leave for Europe, and speed-ups
+    player.tasks = {0};
+    const GameCity* start = rules.tables.GetGameCityByID(faction == 2 ? 121 : 111);
+    City& city = found(player, Newcomers, freePlace(), faction == 2 ? 121 : 111, City::Town,
+                       start ? start->cityname : "");
+    city.stock = {5000, 5000, 5000, 5000, 5000};
+    city.pnum = 200;
+    player.uccid = city.cityid;
+    constexpr double ProtectedDays = 3;
+    setState(player, Timer::Protected, ProtectedDays);
+    mail(player, {.msender = "", .mtitle = "", .mtype = Mail::Welcome});
+    return player;
+}
+
+City* Game::city(const Player& owner, int64_t id) {
+    auto found = world.cities.find(id);
+    if (found == world.cities.end() || found->second.owner != owner.id) return nullptr;
+    rules.produce(owner, found->second, now());
+    return &found->second;
+}
+
+std::vector<City*> Game::cities(const Player& owner) {
+    std::vector<City*> list;
+    for (auto& [id, city] : world.cities)
+        if (city.owner == owner.id) list.push_back(&city);
+    return list;
+}
+
+City* Game::cityAt(int32_t map, int32_t cell) {
+    for (auto& [id, city] : world.cities)
+        if (city.map == map && city.cell == cell) return &city;
+    return nullptr;
+}
+
+City& Game::found(Player& owner, int32_t map, int32_t cell, int32_t tpid, int32_t type,
+                  const std::string& name) {
+    const int64_t id = world.newId();
+    City& city = world.cities[id];
+    city.cityid = id;
+    city.owner = owner.id;
+    city.cname = name;
+    city.tpid = tpid;
+    city.ctype = type;
+    city.counted = now();
+    city.blist.push_back({world.newId(), 10101, 1000, 696});
+    if (type == City::Town) city.blist.push_back({world.newId(), 11301, 0, 0});
+    settle(city, map, cell);
+    return city;
+}
+
+void Game::settle(City& city, int32_t map, int32_t cell) {
+    city.map = map;
+    city.cell = cell;
+    claim(map, cell, city);
+    for (int dy = -1; dy <= 1; ++dy)
+        for (int dx = -1; dx <= 1; ++dx) {
+            const int x = cell % Terrain::Side + dx, y = cell / Terrain::Side + dy;
+            if (x < 0 || y < 0 || x >= Terrain::Side || y >= Terrain::Side) continue;
+            const int32_t near = x + y * Terrain::Side;
+            const Land* held = land(map, near);
+            const Terrain::Cell& below = terrain(map)[near];
+            if (!below.blocked && below.type != ground::FamousCity && !(held && held->owner))
+                claim(map, near, city);
+        }
+}
+
+void Game::leaveLands(const City& city) {
+    for (auto& [key, land] : world.lands)
+        if (land.city == city.cityid) land.owner = land.city = land.troop = 0;
+}
+
+void Game::loseCity(Player& owner, City& city) {
+    const int64_t id = city.cityid;
+    leaveLands(city);
+    for (Officer& officer : owner.officers)
+        if (officer.cityid == id) officer.cityid = owner.uccid;
+    std::vector<int64_t> homeless;
+    for (const auto& [tid, troop] : world.troops)
+        if (troop.cid == id) homeless.push_back(tid);
+    for (int64_t tid : homeless) disband(tid);
+    world.cities.erase(id);
+    if (owner.uccid == id)
+        if (auto left = cities(owner); !left.empty()) owner.uccid = left.front()->cityid;
+}
+
+Land* Game::land(int32_t map, int32_t cell) {
+    auto found = world.lands.find(Land::key(map, cell));
+    return found == world.lands.end() ? nullptr : &found->second;
+}
+
+Land& Game::claim(int32_t map, int32_t cell, const City& city) {
+    Land& land = world.lands[Land::key(map, cell)];
+    land.map = map;
+    land.cell = cell;
+    land.owner = city.owner;
+    land.city = city.cityid;
+    return land;
+}
+
+int32_t Game::gridType(int32_t map, int32_t cell) {
+    if (const City* city = cityAt(map, cell)) return city->ctype == City::Base ? ground::Base : ground::City;
+    return terrain(map)[cell].type;
+}
+
+int32_t Game::colour(const Player& viewer, const Player* other) const {
+    enum { Nobody, Own, Friend, Foe };
+    if (!other) return Nobody;
+    if (other->id == viewer.id) return Own;
+    auto group = world.groups.find(viewer.clubid);
+    if (viewer.clubid && viewer.clubid == other->clubid) return Friend;
+    if (group != world.groups.end() && group->second.allies.contains(other->clubid)) return Friend;
+    const bool atWar = std::ranges::any_of(viewer.ptlist, [&](const Timer& timer) {
+        return timer.ttype == Timer::State && timer.tpara1 == Timer::AtWar && timer.tpara2 == other->id;
+    });
+    if (atWar || (group != world.groups.end() && group->second.wars.contains(other->clubid))) return Foe;
+    return Nobody;
+}
+
+bool Game::friendly(const Player& one, const Player* other) const {
+    const int32_t relation = colour(one, other);
+    return relation == 1 || relation == 2;
+}
+
+void Game::file(int64_t id, const Json::Value& report) {
+    world.reports[id] = std::make_shared<Json::Value>(report);
+    constexpr size_t Most = 100;
+    if (world.reports.size() > Most) world.reports.erase(world.reports.begin());
+}
+
+const Json::Value* Game::report(int64_t id) const {
+    auto found = world.reports.find(id);
+    return found == world.reports.end() ? nullptr : found->second.get();
+}
+
+int32_t Game::freePlace() const {
+    for (int32_t cell : maps[0].places())
+        if (auto land = world.lands.find(Land::key(Newcomers, cell));
+            land == world.lands.end() || !land->second.owner)
+            return cell;
+    return -1;
+}
+
+bool Game::pay(City& city, const Goods& price) {
+    if (!city.stock.covers(price)) return false;
+    city.stock += -price;
+    return true;
+}
+
+// Given diamonds go first: only bought ones pay on the market.
+bool Game::payDiamonds(Player& player, int64_t price) {
+    if (price < 0 || player.money() < price) return false;
+    const int64_t given = std::min(price, player.bmoney);
+    player.bmoney -= given;
+    player.umoney -= price - given;
+    return true;
+}
+
+void Game::give(Player& player, City* city, const GameInfluence& reward) {
+    if (city) {
+        city->stock += {double(reward.crop), double(reward.steel), double(reward.oil), double(reward.metal),
+                        double(reward.gold)};
+        city->pnum += reward.cpeople;
+        if (reward.iarmy) city->armies[reward.iarmy + player.faction] += reward.ianum;
+    }
+    player.bmoney += reward.money;
+    player.honer += reward.ihonor;
+    player.ofriend += reward.icc;
+    if (reward.iitem) giveItem(player, reward.iitem, std::max(1, reward.iinum));
+}
+
+bool Game::takeItem(Player& player, int32_t item, int32_t count) {
+    auto held = player.items.find(item);
+    if (count <= 0 || held == player.items.end() || held->second < count) return false;
+    if (!(held->second -= count)) player.items.erase(held);
+    return true;
+}
+
+Json::Value Game::heartbeat(Player& player) {
+    Json::Value out;
+    out["stime"] = Json::Int64(now());
+    out["ml"] = toJson(player.notices);
+    player.notices.clear();
+    return out;
+}
+
+Timer& Game::setState(Player& player, Timer::States state, double days) {
+    Timer timer{.timerid = world.newId(), .tbtime = now(), .ttype = Timer::State, .tpara1 = state};
+    timer.tftime = now() + rules.scaled(days * 86400);
+    return player.ptlist.emplace_back(std::move(timer));
+}
+
+bool Game::inState(const Player& player, Timer::States state) {
+    return std::ranges::any_of(player.ptlist, [=](const Timer& timer) {
+        return timer.ttype == Timer::State && timer.tpara1 == state;
+    });
+}
+
+void Game::tell(Player& player, Notice::Kind kind, int64_t value, const std::string& text) {
+    player.notices.push_back({kind, value, text});
+}
+
+void Game::mail(Player& receiver, Mail mail) {
+    mail.mid = world.newId();
+    mail.mtime = now();
+    mail.mrecver = receiver.unick;
+    constexpr size_t Most = 100;
+    if (receiver.mails.size() >= Most) receiver.mails.erase(receiver.mails.begin());
+    receiver.mails.push_back(std::move(mail));
+    tell(receiver, Notice::NewMail);
+}
+
+void Game::remember(Player& player, Intel event) {
+    event.uiid = world.newId();
+    event.uitime = now();
+    constexpr size_t Most = 200;
+    if (player.past.size() >= Most) player.past.erase(player.past.begin());
+    player.past.push_back(std::move(event));
+    tell(player, Notice::NewIntelligence);
+}
+
+} // namespace server

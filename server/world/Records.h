@@ -1,0 +1,417 @@
+#pragma once
+#include "server/world/Fields.h"
+
+// What the world is made of. Field names are the keys of the world file and, where a record travels as it
+// stands, of the answers. Times are milliseconds since 1970, a cell is x + 600 y.
+namespace server {
+
+// unit, item, technology ... -> how many
+using Counts = std::map<int64_t, int32_t>;
+
+// Amounts of the five resources; fractions wait in a city's stores until they are whole.
+struct Goods {
+    double crop = 0, steel = 0, oil = 0, metal = 0, gold = 0;
+
+    FIELDS(crop, steel, oil, metal, gold)
+    Goods& operator+=(const Goods& more);
+    Goods operator*(double factor) const;
+    Goods operator-() const { return *this * -1; }
+    double sum() const { return crop + steel + oil + metal + gold; }
+    bool covers(const Goods& price) const;
+    bool negative() const { return !covers(Goods()); }
+};
+
+struct Building {
+    int64_t buid = 0;
+    int32_t bid = 0; // series x 100 + level
+    int32_t bpx = 0, bpy = 0;
+
+    int series() const { return bid / 100; }
+    int level() const { return bid % 100; }
+    FIELDS(buid, bid, bpx, bpy)
+};
+
+struct Timer {
+    enum Kind : int32_t {
+        Construction = 1, // id = building; target building id, x, y
+        Training = 3,     // unit, count, building
+        Research = 4,     // technology, city
+        Drink = 7,        // drink, count today; finish = the last one
+        Mining = 8,       // cell, -, taken; finish = start of the count
+        WarDeclared = 10, // -, -, cell
+        State = 11,       // see the States
+        Policy = 12,      // PolicyInEffect, -, policy or PolicyCooling, policy
+        MonthCard = 14,
+    };
+    enum States : int64_t {
+        AtWar = 1,
+        Protected,
+        GroupCooling,
+        PolicyInEffect,
+        PolicyCooling,
+        CapitalMoved = 9,
+        CityMoved,
+    };
+
+    int64_t timerid = 0;
+    int64_t tbtime = 0, tftime = 0;
+    int32_t ttype = 0;
+    int64_t tpara1 = 0, tpara2 = 0, tpara3 = 0;
+    std::string timerstr{};
+
+    bool counting() const { return ttype != Drink && ttype != Mining; } // ends by itself
+    FIELDS(timerid, tbtime, tftime, ttype, tpara1, tpara2, tpara3, timerstr)
+};
+
+// Training that waits until its building is free.
+struct Wait {
+    int64_t timerid = 0;
+    int32_t tpara1 = 0, tpara2 = 0; // unit, count
+    int64_t tpara3 = 0;             // building
+
+    FIELDS(timerid, tpara1, tpara2, tpara3)
+};
+
+struct Equipment {
+    int32_t ipart = 0, iid = 0;
+
+    FIELDS(ipart, iid)
+};
+
+struct Officer {
+    enum State : int32_t {
+        Idle = 1,
+        Marching,
+        Camping,
+        Fighting,
+        Free,
+        Captive,
+        Waiting,
+        Practising,
+        InGroup = 10,
+        WorkingInGroup
+    };
+
+    int64_t offiid = 0;
+    int32_t ofname = 0, osname = 0, olname = 0, oimage = 0;
+    int32_t lv = 1, state = Idle, rankid = 1, star = 1, skid = 0, xskill = 0;
+    int32_t rear = 0, milit = 0, wisdom = 0;
+    int32_t arear = 0, amilit = 0, awisdom = 0; // by equipment
+    int32_t point = 0, loyal = 100, oexp = 0;
+    int64_t cityid = 0, playerid = 0;
+    std::vector<Equipment> items{};
+
+    FIELDS(offiid, ofname, osname, olname, oimage, lv, state, rankid, star, skid, xskill, rear, milit, wisdom,
+           arear, amilit, awisdom, point, loyal, oexp, cityid, playerid, items)
+};
+
+struct City {
+    enum Type : int32_t { Town = 1, Base = 2 };
+
+    int64_t cityid = 0, owner = 0;
+    std::string cname{};
+    int32_t tpid = 0; // template
+    int32_t map = 0, cell = 0;
+    int32_t ctype = Town;
+    Goods stock{};
+    double pnum = 0;     // people without work
+    int64_t counted = 0; // stock and people are those of this moment
+    int32_t psupport = 100, tax = 20, honest = 10, weather = 1;
+    std::vector<Building> blist{};
+    Counts armies{}, wounded{};
+    std::vector<Timer> tlist{};
+    std::vector<Wait> wlist{};
+    int64_t mayorid = 0, mofficer = 0, wofficer = 0, rofficer = 0;
+    std::vector<int32_t> defence{}; // order of the wall's units
+
+    const Building* best(int series) const; // the highest of its kind
+    int level(int series) const;
+    FIELDS(cityid, owner, cname, tpid, map, cell, ctype, stock, pnum, counted, psupport, tax, honest, weather,
+           blist, armies, wounded, tlist, wlist, mayorid, mofficer, wofficer, rofficer, defence)
+};
+
+struct Mail {
+    enum Kind : int32_t { Personal = 0, System = 3, BattleLog = 4, Group = 5, GroupNotice = 7, Welcome = 8 };
+
+    int64_t mid = 0, mlid = 0, mtime = 0;
+    std::string msender{}, mrecver{}, mtitle{}, mcontent{};
+    bool read = false;
+    int32_t mtype = Personal;
+    std::vector<int32_t> items{}; // attached
+    bool taken = false;
+
+    FIELDS(mid, mlid, mtime, msender, mrecver, mtitle, mcontent, read, mtype, items, taken)
+};
+
+// A line of the intelligence list: something that runs, or that ended.
+struct Intel {
+    enum Kind : int32_t {
+        MapFight = 1,
+        ConquestFight,
+        Rob,
+        Conquer,
+        Spy,
+        Dispatch,
+        Transport,
+        Home,
+        FightWarning = 10,
+        MarchWarning,
+        Practice,
+        FightReport,
+        ConquestReport,
+        SpyReport,
+        TransportDone,
+        DispatchDone,
+        PracticeDone = 21,
+        Flee,
+        GarrisonDone,
+    };
+
+    int64_t uiid = 0;
+    int64_t uisi = 0;  // who caused it
+    int64_t uicid = 0; // troop, fight or report
+    int64_t uici = 0;
+    std::string uic{};
+    int32_t uitype = 0;
+    int64_t uitime = 0;
+    int32_t uitar = 0; // cell
+    int64_t uiwinner = 0;
+    int32_t emg = 0;
+    int32_t ttype = 0; // kind of the target cell
+    bool isr = false;  // read
+
+    FIELDS(uiid, uisi, uicid, uici, uic, uitype, uitime, uitar, uiwinner, emg, ttype, isr)
+};
+
+// A word to the game itself, carried by the next heartbeat.
+struct Notice {
+    enum Kind : int32_t {
+        NewMail = 3,
+        CityMoved = 4,
+        GameOver = 5,
+        NewIntelligence = 6,
+        CityLost = 7,
+        Overlord = 8
+    };
+
+    int32_t mt = 0;
+    int64_t mp1 = 0;
+    std::string mp2{};
+
+    FIELDS(mt, mp1, mp2)
+};
+
+struct Shop {
+    struct Slot {
+        int32_t ski = 0, skn = 0; // item, how many are left
+
+        FIELDS(ski, skn)
+    };
+    int64_t lut = 0; // last refresh
+    int32_t uts = 0; // refreshes used
+    std::vector<Slot> sl{};
+
+    FIELDS(lut, uts, sl)
+};
+
+// A chat line kept for somebody who was away.
+struct ChatLine {
+    int64_t sid = 0, rid = 0; // sender, receiver
+    std::string mc{};
+    int64_t mt = 0;
+
+    FIELDS(sid, rid, mc, mt)
+};
+
+struct Player {
+    int64_t id = 0;
+    std::string unick{};
+    int32_t gender = 0, faction = 1, uthum = 0;
+    int64_t umoney = 0, bmoney = 0; // diamonds, bought and given
+    int64_t uacp = 0;               // skill points
+    int32_t ofriend = 0;            // friendship of the officers' club
+    int32_t honer = 0, record = 0, nuclear = 0, infodetail = 0, lcount = 0;
+    int32_t design = 0; // title
+    int32_t aa = 0;     // medal shown
+    int64_t clubid = 0;
+    int64_t uccid = 0;         // capital
+    std::set<int32_t> hinfo{}; // help pages seen
+    Counts items{};
+    std::set<int32_t> techs{};
+    std::vector<Timer> ptlist{};
+    Counts policyHours{}; // by policy type
+    std::vector<Officer> officers{};
+    std::vector<Officer> offers{}; // in the club
+    std::vector<Mail> mails{};
+    std::vector<Intel> past{}; // newest last
+    std::vector<Notice> notices{};
+    std::set<int32_t> finishedTasks{};
+    std::vector<int32_t> tasks{};
+    std::map<int64_t, int64_t> dayTasks{}; // task -> when it was done
+    int32_t streak = 0;                    // days in a row
+    int64_t lastDay = 0;                   // number of the last day played
+    int64_t dayReward = 0;                 // day of the last month card reward
+    std::set<int32_t> missionsDone{}, missionsPaid{};
+    std::set<std::string> gifts{};
+    std::set<int32_t> charged{}; // diamond packs whose first bonus is used
+    Shop shop{}, groupShop{};
+    int64_t contribution = 0, contributionTotal = 0;
+    int32_t post = 0; // in the group
+
+    int64_t money() const { return umoney + bmoney; }
+    Officer* officer(int64_t id);
+    FIELDS(id, unick, gender, faction, uthum, umoney, bmoney, uacp, ofriend, honer, record, nuclear,
+           infodetail, lcount, design, aa, clubid, uccid, hinfo, items, techs, ptlist, policyHours, officers,
+           offers, mails, past, notices, finishedTasks, tasks, dayTasks, streak, lastDay, dayReward,
+           missionsDone, missionsPaid, gifts, charged, shop, groupShop, contribution, contributionTotal, post)
+};
+
+struct Account {
+    std::string password{}; // hashed
+    std::string token{};    // hash of the one that opened last
+    int64_t player = 0;
+
+    FIELDS(password, token, player)
+};
+
+struct Troop {
+    enum State : int32_t { Camp = 1, March = 3, Fight = 4 };
+    enum Errand : int32_t {
+        Spy = 1,
+        Rob,
+        Conquer,
+        Transport,
+        Dispatch,
+        Withdraw,
+        Station,
+        ConquerTown,
+        DispatchTown,
+    };
+
+    int64_t tid = 0, player = 0;
+    int64_t cid = 0; // home city
+    std::vector<int64_t> officers{};
+    int32_t mid = 0; // map
+    int32_t cell = 0, from = 0;
+    int32_t ts = Camp;
+    int32_t tat = 0;
+    Goods cargo{};
+    Counts army{};
+    std::vector<int32_t> tglist{}; // corners of the route
+    int64_t tbtime = 0, tftime = 0;
+
+    FIELDS(tid, player, cid, officers, mid, cell, from, ts, tat, cargo, army, tglist, tbtime, tftime)
+};
+
+// A cell that is or was somebody's; all others stand as the map file has them.
+struct Land {
+    int32_t map = 0, cell = 0;
+    int64_t owner = 0;
+    int64_t city = 0; // that holds it
+    int64_t troop = 0;
+
+    static int64_t key(int32_t map, int32_t cell) { return int64_t(map) * 1'000'000 + cell; }
+    FIELDS(map, cell, owner, city, troop)
+};
+
+struct Invite {
+    enum Kind : int32_t { Application = 1, Invitation, Peace, Alliance };
+
+    int64_t inviteid = 0, ibeginid = 0, itargetid = 0;
+    int32_t itype = 0;
+    std::string istring{}, ibname{}, itname{};
+
+    FIELDS(inviteid, ibeginid, itargetid, itype, istring, ibname, itname)
+};
+
+struct SharedReport {
+    int64_t rid = 0;
+    std::string sender{}, rc{};
+
+    FIELDS(rid, sender, rc)
+};
+
+struct Group {
+    int64_t clubid = 0;
+    std::string clubname{}, cbulletin{}, cdesc{};
+    int32_t cdesination = 0;
+    int64_t founder = 0, cftime = 0;
+    int32_t flag = 0;
+    Goods stock{};
+    int32_t honour = 0;
+    std::set<int64_t> wars{}, allies{};
+    std::set<int32_t> techs{}; // finished levels
+    Counts experience{};       // level that is researched -> so far
+    int32_t researches = 0;
+    std::vector<SharedReport> shared{};
+
+    FIELDS(clubid, clubname, cbulletin, cdesc, cdesination, founder, cftime, flag, stock, honour, wars,
+           allies, techs, experience, researches, shared)
+};
+
+// On the market; a deal once it has a buyer.
+struct Offer {
+    int64_t tid = 0, seller = 0, buyer = 0;
+    int32_t restype = 0;
+    int64_t rescount = 0; // single units
+    double tprice = 0;    // diamonds for 10,000
+    int64_t edate = 0;
+
+    FIELDS(tid, seller, buyer, restype, rescount, tprice, edate)
+};
+
+struct Topic {
+    int64_t fid = 0, author = 0, btime = 0;
+    std::string tt{}, ct{};
+    std::set<int64_t> agrees{}, disagrees{};
+
+    FIELDS(fid, author, btime, tt, ct, agrees, disagrees)
+};
+
+// One of a battle's places on its line.
+struct Slot {
+    enum Order : int32_t { Stand = 0, Advance = 1, Back = -1, Launch = 2 };
+
+    int32_t unit = 0, start = 0, count = 0;
+    int32_t position = 0, state = 1;
+    int32_t attack = 0, armour = 0, hits = 0, range = 0, speed = 0;
+    int32_t order = Advance;
+    bool fixed = false; // never moves
+
+    bool alive() const { return unit > 0 && count > 0; }
+    FIELDS(unit, start, count, position, state, attack, armour, hits, range, speed, order, fixed)
+};
+
+// Places 0 to 14 are the attacker's, 15 to 29 the defender's, the four after them the defender's wall.
+struct Fight {
+    static constexpr int Side = 15, Field = 30, Wall = 34;
+    enum Type : int32_t { Raid = 8, Siege = 16 };
+    static constexpr int64_t TurnTime = 30000;
+    static constexpr int LastTurn = 40;
+
+    int64_t fid = 0, troop = 0;
+    int64_t attacker = 0, defender = 0; // players, 0 for nobody
+    int64_t acid = 0, dcid = 0;         // their cities
+    std::string aname{}, dname{};
+    int32_t map = 0, cell = 0;
+    int32_t btype = Raid, weather = 1;
+    int32_t distance = 0;
+    int32_t turn = 0; // turns played
+    int64_t stime = 0, due = 0;
+    std::vector<Slot> slots{};
+    Json::Value officers = Json::arrayValue, turns = Json::arrayValue; // as the report shows them
+
+    bool living(bool attackers) const;
+    FIELDS(fid, troop, attacker, defender, acid, dcid, aname, dname, map, cell, btype, weather, distance,
+           turn, stime, due, slots, officers, turns)
+};
+
+struct Practice {
+    int64_t id = 0, player = 0, ends = 0;
+    int32_t cell = 0, level = 0, hours = 0;
+    std::vector<int64_t> officers{};
+
+    FIELDS(id, player, ends, cell, level, hours, officers)
+};
+
+} // namespace server

@@ -1,0 +1,34 @@
+#pragma once
+#include "server/world/Records.h"
+
+namespace server {
+
+// Everything that outlives the server, kept in one file that people can read and mend.
+struct World {
+    int64_t now = 0; // how far time has come here
+    int64_t lastId = 1000;
+    std::map<std::string, Account> accounts;
+    std::map<int64_t, Player> players;
+    std::map<int64_t, City> cities;
+    std::map<int64_t, Troop> troops;
+    std::map<int64_t, Land> lands; // by Land::key
+    std::map<int64_t, Group> groups;
+    std::map<int64_t, Invite> invites;
+    std::map<int64_t, Offer> offers, deals;
+    std::map<int64_t, Topic> topics;
+    std::map<int64_t, Fight> fights;
+    std::map<int64_t, Practice> practices;
+    std::map<int64_t, Document> reports;
+    std::vector<ChatLine> kept;
+
+    FIELDS(now, lastId, accounts, players, cities, troops, lands, groups, invites, offers, deals, topics,
+           fights, practices, reports, kept)
+
+    int64_t newId() { return ++lastId; }
+};
+
+// One line a record, so that two states of a world can be compared line by line.
+std::string writeWorld(const World& world);
+bool readWorld(const std::string& text, World& world);
+
+} // namespace server

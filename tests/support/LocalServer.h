@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/core/files.h"
+#include "game/net/BaseResponse.h"
+#include "server/commands/Commands.h"
+#include "support/folders.h"
+
+#include <atomic>
+#include <functional>
+#include <memory>
+#include <thread>
+
+namespace server {
+class Server;
+}
+
+Json::Value object(std::initializer_list<std::pair<const char*, Json::Value>> members);
+
+// A server on a thread of its own, on any free port, whose time moves only when the test moves it.
+class LocalServer {
+public:
+    explicit LocalServer(std::string world = "", double speed = 1);
+    ~LocalServer();
+
+    void start(); // again, after stop
+    void stop();
+    void pass(double seconds) { now += int64_t(seconds * 1000); }
+    uint16_t port() const;
+
+    // Sets the scene in the server's world, or looks at it.
+    void with(const std::function<void(server::Game&)>& call);
+    void with(const std::string& nick, const std::function<void(server::Game&, server::Player&)>& call);
+    void settle(); // until all that was asked is answered
+
+    std::atomic<int64_t> now = 1'700'000'000'000;
+
+private:
+    const std::string world;
+    const double speed;
+    std::unique_ptr<server::Server> server;
+    std::thread runner;
+};
+
+// One connection of a game to it.
+class Client {
+public:
+    explicit Client(const LocalServer& server);
+    ~Client();
+
+    void sendRaw(const std::string& bytes);
+    void send(int32_t command, Json::Value body = Json::Value());
+    // The next line of any command; null when the server has closed the connection.
+    boost::shared_ptr<BaseResponse> next();
+    // The answer to a request; what the server says unasked meanwhile is dropped.
+    boost::shared_ptr<BaseResponse> ask(int32_t command, const Json::Value& body = Json::Value());
+    boost::shared_ptr<BaseResponse> await(int32_t command);
+    // The body of the answer to a request that must not fail.
+    Json::Value get(int32_t command, const Json::Value& body = Json::Value());
+    // One section of the player's data.
+    Json::Value data(const Json::Value& city, int32_t sections);
+
+    // Makes an account and a player of this name, or comes back as him.
+    void enter(const std::string& name);
+
+    int64_t player = 0;
+    Json::Value known; // account and token, as the log-in brings them
+
+private:
+    struct Line;
+    std::unique_ptr<Line> line;
+};

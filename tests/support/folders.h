@@ -1,0 +1,6 @@
+#pragma once
+
+#include <string>
+
+std::string packageFolder(); // what the build made of data/
+std::string testsFolder();
