@@ -25,6 +25,9 @@ void IntelligenceSystem::EnterFightSystem(int64_t) { notBuiltYet(); }
 bool IntelligenceSystem::ShowLatestCityInvestResult(int) { return false; }
 void IntelligenceSystem::ShowIntelligenceSystem() { notBuiltYet(); }
 void IntelligenceSystem::ShowBattlefieldReport(int64_t, int) { notBuiltYet(); }
+void IntelligenceSystem::ShowReportFromOutside(int64_t, int, int) { notBuiltYet(); }
+void IntelligenceSystem::ShowIntelligenceSmallMenu() {}
+void IntelligenceSystem::HideIntelligenceSmallMenu() {}
 void IntelligenceSystem::SetIntelligenceSystemVisible(bool) {}
 int IntelligenceSystem::closeIntelligenceSystemMenu() { return 0; }
 void IntelligenceSystem::onTutorialMarchBegin() {}

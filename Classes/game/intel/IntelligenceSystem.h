@@ -31,6 +31,11 @@ public:
     bool ShowLatestCityInvestResult(int cell);
     void ShowIntelligenceSystem();
     void ShowBattlefieldReport(int64_t reportId, int kind);
+    // For chat, mail and the group's logs: opens the menu on a battle or spy report and ignores other kinds.
+    // Its back button closes the menu, which then leads to the framed screen `returnTo`.
+    void ShowReportFromOutside(int64_t reportId, int kind, int returnTo = 0);
+    void ShowIntelligenceSmallMenu();
+    void HideIntelligenceSmallMenu();
     void SetIntelligenceSystemVisible(bool visible);
     // Closes the menu; the answer is the framed screen it was opened from, 0 for none.
     int closeIntelligenceSystemMenu();
