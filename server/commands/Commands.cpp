@@ -1,5 +1,7 @@
 #include "server/commands/Commands.h"
 
+#include "server/commands/input.h"
+
 namespace server {
 namespace {
 
@@ -21,12 +23,14 @@ Player* identify(Game& game, Caller& caller, int32_t command, JsonView body) {
     return game.player(caller.players[channel]);
 }
 
-Answer act(Game& game, Caller& caller, int32_t command, JsonView body) {
+Answer act(Game& game, Caller& caller, int32_t command, JsonView body) try {
     auto found = allCommands().find(command);
     if (found == allCommands().end()) return Answer::refused();
     if (auto open = std::get_if<OpenCommand>(&found->second)) return (*open)(game, caller, body);
     Player* player = identify(game, caller, command, body);
     return player ? std::get<PlayerCommand>(found->second)(game, *player, body) : Answer::refused();
+} catch (const input::OutOfBounds&) {
+    return Answer::refused();
 }
 
 } // namespace

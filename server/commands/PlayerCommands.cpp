@@ -1,6 +1,7 @@
 #include "game/net/Section.h"
 #include "server/commands/Commands.h"
 #include "server/commands/Shapes.h"
+#include "server/commands/input.h"
 
 #include "game/net/Section.h"
 
@@ -210,13 +211,11 @@ Answer notices(Game&, Player&, JsonView) {
 }
 
 Answer topics(Game& game, JsonView body, int64_t author) {
-    constexpr int Page = 20;
-    int skip = std::max(0, body["page"].integer() - 1) * Page;
+    const auto wanted = [=](const Topic& topic) { return !author || topic.author == author; };
+    auto newestFirst = game.world.topics | std::views::values | std::views::reverse;
     Json::Value out;
     out["fdlist"] = Json::arrayValue;
-    for (auto topic = game.world.topics.rbegin(); topic != game.world.topics.rend(); ++topic) {
-        const Topic& shown = topic->second;
-        if ((author && shown.author != author) || skip-- > 0 || out["fdlist"].size() >= Page) continue;
+    for (const Topic& shown : input::page(body["page"], newestFirst | std::views::filter(wanted))) {
         Json::Value& line = out["fdlist"].append(Json::objectValue);
         line["fid"] = Json::Int64(shown.fid);
         line["tt"] = shown.tt;
@@ -264,9 +263,9 @@ Answer disagree(Game& game, Player& player, JsonView body) {
 }
 
 Answer writeTopic(Game& game, Player& player, JsonView body) {
-    if (body["tt"].text().empty()) return Answer::refused();
+    const std::string title = input::filled(body["tt"], 30), words = input::prose(body["ct"], 300);
     const int64_t id = game.world.newId();
-    game.world.topics[id] = {id, player.id, game.now(), body["tt"].text(), body["ct"].text(), {}, {}};
+    game.world.topics[id] = {id, player.id, game.now(), title, words, {}, {}};
     return {};
 }
 
