@@ -32,3 +32,8 @@ void IntelligenceSystem::SetIntelligenceSystemVisible(bool) {}
 int IntelligenceSystem::closeIntelligenceSystemMenu() { return 0; }
 void IntelligenceSystem::onTutorialMarchBegin() {}
 void IntelligenceSystem::onTutorialFinal() {}
+void IntelligenceSystem::DoLoadBattlefieldReportData(std::shared_ptr<ReplayReport>) {}
+void IntelligenceSystem::DoLoadQuestReportData(std::shared_ptr<QuestReport>) {}
+void IntelligenceSystem::DoLoadInvestReportData(std::shared_ptr<InvestResultReport>) {}
+void IntelligenceSystem::DoLoadPracticeReportData(std::shared_ptr<ReplayReport>) {}
+void IntelligenceSystem::Display() {}

@@ -96,6 +96,13 @@ int QV7GameDataSys::LoadGridPopulation(const char* path) {
     return 1;
 }
 
+int32_t QV7GameDataSys::GetArmyBuffPercent(int32_t fromClass, int32_t toClass) const {
+    const GameArmyBuff* row = GetGameArmyBuffByID(fromClass);
+    if (!row) return 100;
+    const auto percent = row->buff.find(toClass);
+    return percent == row->buff.end() ? 100 : percent->second;
+}
+
 int32_t QV7GameDataSys::GetGameGridPopulation(int32_t level) const {
     const auto found = tables->grid_army.find(level);
     return found == tables->grid_army.end() ? 0 : found->second;

@@ -93,6 +93,8 @@ public:
 #undef DECLARE_TABLE
 
     int GetGameClubWaiterTalkCount() const;
+    // Of the damage that one class of units does to another; 100 where the table is silent.
+    int32_t GetArmyBuffPercent(int32_t fromClass, int32_t toClass) const;
 
     int LoadGridPopulation(const char* path);
     int32_t GetGameGridPopulation(int32_t level) const; // soldiers on an unowned land

@@ -67,10 +67,7 @@ int32_t UI_DataSimulate::CalculateTroopArmyPopulation(int64_t troopId) const {
 }
 
 int32_t UI_DataSimulate::getArmybuff(int32_t buffId, int32_t series) const {
-    auto buff = tables().GetGameArmyBuffByID(buffId);
-    if (!buff) return 100;
-    auto percent = buff->buff.find(series);
-    return percent == buff->buff.end() ? 100 : percent->second;
+    return tables().GetArmyBuffPercent(buffId, series);
 }
 
 float UI_DataSimulate::getPlayerAbilityByType(Player_Ability_type type) const {

@@ -3,6 +3,11 @@
 #include "game/intel/IntelligencePanelDraggable.h"
 
 #include <cstdint>
+#include <memory>
+
+class InvestResultReport;
+class QuestReport;
+class ReplayReport;
 
 namespace eng {
 class UiLayer;
@@ -22,6 +27,11 @@ public:
     void DoLoadNoFightReportData();
     void DoLoadTransportReportData();
     void DoLoadEventHistoryDataShow();
+    void DoLoadBattlefieldReportData(std::shared_ptr<ReplayReport> report);
+    void DoLoadQuestReportData(std::shared_ptr<QuestReport> report);
+    void DoLoadInvestReportData(std::shared_ptr<InvestResultReport> report);
+    void DoLoadPracticeReportData(std::shared_ptr<ReplayReport> report);
+    void Display();
     void OnDownloadreportFail();
     void TurnToEventHistory();
     void ShowReadRemind(bool unread);

@@ -241,7 +241,7 @@ int CMainLoop::DoBuildCity(int kind, int x, int y, const std::string& name, int 
     return 1;
 }
 
-int CMainLoop::onFightBeginResponse(FightReport* report) {
+int CMainLoop::onFightBeginResponse(std::shared_ptr<FightReport> report) {
     FightSysManager* fights = FightSysManager::getInstance();
     if (report->isAvailableFightReport()) {
         fights->SetOpeningQuestFight(false);

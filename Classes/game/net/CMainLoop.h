@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <deque>
 #include <json/forwards.h>
+#include <memory>
 #include <string>
 #include <utility>
 #include <vector>
@@ -16,7 +17,7 @@ class FightPresenter;
 class FightReport;
 class HUD;
 class LoginPresenter;
-class Turninfo;
+struct Turninfo;
 class UserTroop;
 namespace eng {
 class Node;
@@ -73,7 +74,7 @@ public:
     int getserverid() const;
 
     // what the fight server and the shop answered
-    int onFightBeginResponse(FightReport* report);
+    int onFightBeginResponse(std::shared_ptr<FightReport> report);
     int onFinishFightStepResopnse(Turninfo* turn);
     int onDiamondEnd(int64_t fightId, int64_t value);
     void DoBuyProductSuccess();

@@ -4,7 +4,7 @@
 #include "game/data/LangTable.h"
 #include "game/data/QV7UserDataSys.h"
 #include "game/data/UserSelfInfo.h"
-#include "game/fight/model/Local_Fight_Center.h"
+#include "game/fight/Local_Fight_Center.h"
 #include "game/net/CMainLoop.h"
 #include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/dialogs/UI_Warning.h"
@@ -242,14 +242,15 @@ void UI_NewUser::adviserTalks(const char* key) {
 }
 
 void UI_NewUser::playFight() {
+    Local_Side_Data own, enemy;
+    own.add(30200 + side, 300);
+    own.add(30800 + side, 300);
+    const int otherSide = side == 1 ? 2 : 1;
+    enemy.add(30100 + otherSide, 300);
+    enemy.add(30400 + otherSide, 200);
     Local_Fight_Center* fight = Local_Fight_Center::getInstance();
-    fight->attacker = fight->defender = {};
-    fight->attacker.slots[0] = {30200 + side, 300};
-    fight->attacker.slots[1] = {30800 + side, 300};
-    const int enemy = side == 1 ? 2 : 1;
-    fight->defender.slots[0] = {30100 + enemy, 300};
-    fight->defender.slots[1] = {30400 + enemy, 200};
-    fight->initiallocalfight(1, 3);
+    fight->setSides(own, enemy);
+    fight->initiallocalfight(Local_Fight_Type::Attack, Local_Fight_Initial_Type::FirstBattle);
 }
 
 void UI_NewUser::fightEnd() {

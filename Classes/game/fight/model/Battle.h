@@ -1,0 +1,45 @@
+#pragma once
+
+#include "game/fight/model/Local_Side_Data.h"
+
+class QV7GameDataSys;
+
+// The rules of a battle, the same on a server and in the game itself. They know no chance and no clock.
+namespace fight {
+
+struct Battle {
+    Local_Side_Data attacker{}, defender{};
+    int turn = 0; // the last one played
+    int distance = 0;
+
+    // By its number on the line.
+    Local_Slot_Data& at(int slot) {
+        return attacks(slot) ? attacker.slots[slot] : defender.slots[slot - SideSlots];
+    }
+    const Local_Slot_Data& at(int slot) const { return const_cast<Battle&>(*this).at(slot); }
+    bool anyLeft(bool ofAttacker) const;
+    std::vector<ReportArmyInfo> line() const; // all its slots, as reports tell them
+
+    // Not for what is no army's slot or never moves.
+    void order(int slot, Local_Slot_Data::Order order);
+};
+
+// Percent that a side's technologies add to its units.
+struct Additions {
+    int attack = 0, armour = 0, range = 0, speed = 0, airSpeed = 0, hitPoints = 0;
+
+    // Of several levels of a series the last counts.
+    static Additions ofLastLevels(const QV7GameDataSys& tables, const std::vector<int>& technologies);
+    static Additions ofAllLevels(const QV7GameDataSys& tables, const std::vector<int>& technologies);
+};
+
+// Gives the armies their values and the line its length, and puts the defender at its end. A slot whose army
+// the tables don't know, or give no hit points, is emptied.
+void drawUp(const QV7GameDataSys& tables, Battle& battle, const Additions& attacker,
+            const Additions& defender);
+void initialspecialstatus(const QV7GameDataSys& tables, Battle& battle); // drawUp ends with it
+
+// Everybody moves and strikes once.
+Turninfo playTurn(const QV7GameDataSys& tables, Battle& battle);
+
+} // namespace fight

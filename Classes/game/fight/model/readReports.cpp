@@ -1,0 +1,227 @@
+#include "game/fight/model/readReports.h"
+
+#include "base/JsonView.h"
+
+namespace fight {
+namespace {
+
+using Slots = std::vector<ReportArmyInfo>;
+
+int64_t seconds(JsonView milliseconds) { return milliseconds.big() / 1000; }
+int length(JsonView list) { return list.isArray() ? list.size() : 0; }
+
+std::vector<int> numbers(JsonView list) {
+    std::vector<int> all;
+    for (JsonView number : list) all.push_back(number.integer());
+    return all;
+}
+
+void readIfThere(JsonView number, auto& value) {
+    if (number.isNull()) return;
+    value = sizeof value == sizeof(int64_t) ? number.big() : number.integer();
+}
+
+// One field of the slots, as far as both reach.
+void fill(Slots& slots, int ReportArmyInfo::*field, JsonView list) {
+    auto slot = slots.begin();
+    for (JsonView number : list)
+        if (slot != slots.end()) (*slot++).*field = number.integer();
+}
+
+Slots readSlots(JsonView armies, JsonView counts) {
+    Slots slots(length(armies));
+    fill(slots, &ReportArmyInfo::army, armies);
+    fill(slots, &ReportArmyInfo::count, counts);
+    return slots;
+}
+
+// So many slots, which stay empty unless there is a count for each.
+Slots readWholeSlots(int size, JsonView armies, JsonView counts) {
+    Slots slots = length(counts) == size ? readSlots(armies, counts) : Slots();
+    slots.resize(size);
+    return slots;
+}
+
+Slots readLine(JsonView body) {
+    Slots slots = readSlots(body["caslot"], body["cnslot"]);
+    fill(slots, &ReportArmyInfo::position, body["cpslot"]);
+    fill(slots, &ReportArmyInfo::state, body["csslot"]);
+    fill(slots, &ReportArmyInfo::range, body["crslot"]);
+    return slots;
+}
+
+void readStartSlots(JsonView body, FightReport& report) {
+    if (!body.has("iaslot") || !body.has("inslot")) return;
+    report.startSlots = readWholeSlots(length(body["iaslot"]), body["iaslot"], body["inslot"]);
+    for (size_t slot = SideSlots; slot < report.startSlots.size(); ++slot)
+        report.startSlots[slot].position = report.distance;
+}
+
+void readResultSlots(JsonView body, const char* armies, FightReport& report) {
+    if (body.has(armies) && body.has("cnslot"))
+        report.resultSlots = readWholeSlots(report.startSlots.size(), body[armies], body["cnslot"]);
+}
+
+ReportOfficerinfo readOfficer(JsonView row) {
+    ReportOfficerinfo officer{.firstName = row["fofn"].integer(),
+                              .secondName = row["fosn"].integer(),
+                              .lastName = row["foln"].integer(),
+                              .picture = row["fri"].integer(),
+                              .attacker = row["foia"].flag()};
+    readIfThere(row["frlv"], officer.level);
+    readIfThere(row["frst"], officer.star);
+    return officer;
+}
+
+// What a running fight and a report both say.
+void readFight(JsonView body, FightReport& report) {
+    report.distance = body["bdis"].integer();
+    report.battleType = body["btype"].integer();
+    report.weather = body["bwth"].integer();
+    report.attackerId = body["aid"].big();
+    report.attackerName = body["aname"].text();
+    report.defenderId = body["did"].big();
+    report.defenderName = body["dname"].text();
+    report.officers.clear();
+    for (JsonView row : body["folist"]) report.officers.push_back(readOfficer(row));
+}
+
+void readCities(JsonView body, FightReport& report) {
+    report.attackerCityId = body["acid"].big();
+    report.defenderCityId = body["dcid"].big();
+}
+
+void readHeader(JsonView body, FightReport& report) {
+    report.setID(body["reportid"].big());
+    report.turn = body["tturn"].integer();
+    report.startTime = seconds(body["stime"]);
+    report.endTime = seconds(body["etime"]);
+    readFight(body, report);
+    readStartSlots(body, report);
+}
+
+void readAmounts(JsonView body, ReportAmounts& amounts) {
+    readIfThere(body["crop"], amounts.crop);
+    readIfThere(body["steel"], amounts.steel);
+    readIfThere(body["oil"], amounts.oil);
+    readIfThere(body["metal"], amounts.metal);
+    readIfThere(body["gold"], amounts.gold);
+}
+
+void readGains(JsonView body, ReplayReport& report) {
+    if (body["ilist"].isArray()) report.items.clear();
+    for (JsonView row : body["ilist"]) report.items[row["iindex"].integer()] = row["inum"].integer();
+    readAmounts(body, report.amounts);
+}
+
+Turninfo readDeeds(JsonView body) {
+    Turninfo turn;
+    turn.attackerSkills = numbers(body["aslist"]);
+    turn.defenderSkills = numbers(body["dslist"]);
+    for (JsonView row : body["alist"])
+        turn.actions.push_back({.slot = row["frslot"].integer(),
+                                .move = row["frmove"].integer(),
+                                .target = row["frtar"].integer(),
+                                .damage = row["frdam"].integer(),
+                                .state = row["festa"].integer(),
+                                .counter = row["frab"].flag()});
+    return turn;
+}
+
+// The last of them is also the result.
+void readTurns(JsonView list, ReplayReport& report) {
+    report.forgetTurns();
+    for (JsonView row : list) {
+        Turninfo& turn = report.turns.emplace_back(readDeeds(row));
+        turn.turn = row["frturn"].integer();
+        turn.slots = readLine(row);
+    }
+    if (!report.turns.empty() && !report.turns.back().slots.empty())
+        report.resultSlots = report.turns.back().slots;
+}
+
+} // namespace
+
+std::shared_ptr<FightReport> readOpening(JsonView body, int64_t clockAhead) {
+    auto report = std::make_shared<FightReport>();
+    report->fightId = body["fid"].big();
+    report->turn = body["cturn"].integer();
+    report->startTime = seconds(body["stime"]) + clockAhead;
+    report->endTime = seconds(body["ctime"]) + clockAhead;
+    readFight(body, *report);
+    readCities(body, *report);
+    report->startSlots = readSlots(body["iaslot"], body["inslot"]);
+    report->resultSlots = readLine(body);
+    report->parseCarryRelation();
+    return report;
+}
+
+Turninfo readTurn(JsonView body) {
+    Turninfo turn = readDeeds(body);
+    turn.fightId = body["fid"].big();
+    turn.turn = body["cturn"].integer();
+    turn.time = seconds(body["ctime"]);
+    return turn;
+}
+
+std::shared_ptr<ReplayReport> readBattleReport(JsonView body) {
+    const bool ofCampaign = body["btype"].integer() & FightReport::Campaign;
+    auto report = ofCampaign ? std::make_shared<QuestReport>() : std::make_shared<ReplayReport>();
+    readHeader(body, *report);
+    readResultSlots(body, "caslot", *report);
+    readTurns(body["frlist"], *report);
+    readGains(body, *report);
+    if (ofCampaign) return report;
+
+    report->outcome = body["brr"].integer();
+    report->attackerCityName = body["acn"].text();
+    report->defenderCityName = body["dcn"].text();
+    report->x = body["posx"].integer();
+    report->y = body["posy"].integer();
+    readIfThere(body["fips"], report->supportBefore);
+    readIfThere(body["ffps"], report->supportAfter);
+    readIfThere(body["gt"], report->gridType);
+    return report;
+}
+
+std::shared_ptr<InvestResultReport> readSpyReport(JsonView body) {
+    auto report = std::make_shared<InvestResultReport>();
+    readHeader(body, *report);
+    readCities(body, *report);
+    readResultSlots(body, "caslot", *report);
+    if (const JsonView first = body["frlist"][0]; first.has("caslot"))
+        report->resultSlots = readSlots(first["caslot"], first["cnslot"]);
+
+    report->spiedWeather = body["bwth"].integer();
+    report->spiedX = body["posx"].integer();
+    report->spiedY = body["posy"].integer();
+    readAmounts(body, report->amounts);
+    readIfThere(body["popu"], report->population);
+    readIfThere(body["psupport"], report->support);
+    report->buildings = numbers(body["blist"]);
+    report->technologies = numbers(body["tlist"]);
+    for (JsonView row : body["alist"]) report->armies.push_back({row["aid"].integer(), row["anum"].text()});
+    for (auto [level, star] : {std::pair("molv", "mostar"), {"rolv", "rostar"}, {"wolv", "wostar"}}) {
+        if (!body.has(level)) continue;
+        report->officerLevels.push_back(body[level].integer());
+        report->officerStars.push_back(body[star].integer());
+    }
+    return report;
+}
+
+std::shared_ptr<ReplayReport> readResult(JsonView body) {
+    auto report = std::make_shared<ReplayReport>();
+    readHeader(body, *report);
+    readResultSlots(body, "iaslot", *report);
+    readGains(body, *report);
+    return report;
+}
+
+void readReplay(JsonView body, ReplayReport& report) {
+    readHeader(body, report);
+    readTurns(body["frlist"], report);
+    report.turn = int(report.turns.size()) + 1;
+    readGains(body, report);
+}
+
+} // namespace fight

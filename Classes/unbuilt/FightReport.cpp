@@ -1,3 +1,0 @@
-#include "game/fight/model/FightReport.h"
-
-bool FightReport::isAvailableFightReport() const { return false; }
