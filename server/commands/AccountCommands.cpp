@@ -101,6 +101,7 @@ Answer logIn(Game& game, Caller& caller, JsonView body) {
     if (!player) return out;
 
     enter(game, caller, *player);
+    game.welcomeBack(*player);
     ++player->lcount;
     countDay(*player, game.now());
     out = playerShape(game, *player);

@@ -59,8 +59,8 @@ const CommandTable& allCommands() {
     static const CommandTable all = [] {
         CommandTable table;
         for (auto subject : {accountCommands, playerCommands, cityCommands, armyCommands, officerCommands,
-                             mapCommands, groupCommands, mailCommands, tradeCommands, shopCommands,
-                             taskCommands, fightCommands, chatCommands})
+                             mapCommands, intelCommands, groupCommands, mailCommands, tradeCommands,
+                             shopCommands, taskCommands, fightCommands, chatCommands})
             table.merge(subject());
         return table;
     }();

@@ -70,11 +70,12 @@ Answer endForDiamonds(Game& game, Player& player, JsonView body) {
 
 Answer end(Game&, Player&, JsonView) { return Answer::silence(); } // it was told when the fight ended
 
-Answer report(Game& game, Player&, JsonView body) {
+Answer report(Game& game, Player& player, JsonView body) {
     const int64_t id = body["reportid"].big();
     const Json::Value* found = game.report(id);
     Json::Value out = found ? *found : Json::objectValue;
     if (!found) return Answer::refused(out);
+    Game::markRead(player, id);
     out["reportid"] = Json::Int64(id);
     return out;
 }

@@ -253,6 +253,7 @@ Answer readTroop(Game& game, Player& player, JsonView body) {
         out = *report;
     else
         return Answer::refused();
+    Game::markRead(player, id);
     return out;
 }
 
@@ -282,56 +283,6 @@ Answer tracks(Game& game, Player& player, JsonView body) {
         track["tbtime"] = Json::Int64(troop.tbtime);
         track["tftime"] = Json::Int64(troop.tftime);
     }
-    return out;
-}
-
-// What runs now: own marches and those that come for oneself, fights and practice.
-Answer intelligence(Game& game, Player& player, JsonView body) {
-    std::vector<Intel> events;
-    auto mine = [&](const Troop& troop) {
-        const Land* target = game.land(troop.mid, troop.tglist.empty() ? troop.cell : troop.tglist.back());
-        return target && target->owner == player.id;
-    };
-    for (const auto& [id, troop] : game.world.troops) {
-        if (troop.ts != Troop::March || !(troop.player == player.id || mine(troop))) continue;
-        static constexpr int32_t kinds[] = {
-            0,           Intel::Spy,      Intel::Rob,     Intel::Conquer, Intel::Transport, Intel::Dispatch,
-            Intel::Home, Intel::Dispatch, Intel::Conquer, Intel::Dispatch};
-        const bool coming = troop.player != player.id;
-        events.push_back({.uiid = id,
-                          .uisi = troop.player,
-                          .uicid = id,
-                          .uitype = coming ? int32_t(Intel::MarchWarning) : kinds[troop.tat],
-                          .uitime = troop.tftime,
-                          .uitar = troop.tglist.empty() ? troop.cell : troop.tglist.back()});
-    }
-    for (const auto& [id, fight] : game.world.fights)
-        if (fight.attacker == player.id || fight.defender == player.id)
-            events.push_back({.uiid = id,
-                              .uisi = fight.attacker,
-                              .uicid = id,
-                              .uitype = fight.btype & Fight::Siege ? Intel::ConquestFight : Intel::MapFight,
-                              .uitime = fight.stime,
-                              .uitar = fight.cell});
-    for (const auto& [id, practice] : game.world.practices)
-        if (practice.player == player.id)
-            events.push_back({.uiid = id,
-                              .uisi = player.id,
-                              .uicid = practice.officers.front(),
-                              .uitype = Intel::Practice,
-                              .uitime = practice.ends,
-                              .uitar = practice.cell});
-    return {"uiList", toJson(events)};
-}
-
-Answer pastEvents(Game& game, Player& player, JsonView body) {
-    constexpr int Page = 20;
-    const int64_t before = body["rt"].big();
-    Json::Value out;
-    out["uiList"] = Json::arrayValue;
-    for (auto event = player.past.rbegin(); event != player.past.rend() && out["uiList"].size() < Page;
-         ++event)
-        if (!before || event->uitime < before) out["uiList"].append(toJson(*event));
     return out;
 }
 
@@ -456,15 +407,13 @@ Answer recall(Game& game, Player& player, JsonView body) {
 
 CommandTable mapCommands() {
     return {
-        {cmd::RefreshMap, refreshMap},         {cmd::BuildCity, foundCity},
-        {cmd::ChangeToCity, makeTown},         {cmd::TroopMove, march},
-        {cmd::RefreshTroop, readTroop},        {cmd::RefreshNoFightReport, readTroop},
-        {cmd::RefreshTroopTrack, tracks},      {cmd::RequestIntelligence, intelligence},
-        {cmd::GetFightResultList, pastEvents}, {cmd::Declare, declareWar},
-        {cmd::DestroyGrid, abandon},           {cmd::StartMining, startMining},
-        {cmd::GainMining, gainMining},         {cmd::RefreshGroupMap, regions},
-        {cmd::RefreshNpcCityInfo, famousCity}, {cmd::RefreshGroupLand, groupLand},
-        {cmd::RecallNpccityTroop, recall},
+        {cmd::RefreshMap, refreshMap},      {cmd::BuildCity, foundCity},
+        {cmd::ChangeToCity, makeTown},      {cmd::TroopMove, march},
+        {cmd::RefreshTroop, readTroop},     {cmd::RefreshTroopTrack, tracks},
+        {cmd::Declare, declareWar},         {cmd::DestroyGrid, abandon},
+        {cmd::StartMining, startMining},    {cmd::GainMining, gainMining},
+        {cmd::RefreshGroupMap, regions},    {cmd::RefreshNpcCityInfo, famousCity},
+        {cmd::RefreshGroupLand, groupLand}, {cmd::RecallNpccityTroop, recall},
     };
 }
 

@@ -15,8 +15,13 @@ using namespace section;
 
 Answer heartbeat(Game& game, Player& player, JsonView) { return game.heartbeat(player); }
 
+Answer leave(Game& game, Player& player, JsonView) {
+    game.see(player);
+    return {};
+}
+
 Answer playerInformation(Game& game, Player& player, JsonView body) {
-    Json::Value out;
+    Json::Value out = game.takeOfflineReport(player);
     out["hinfo"] = toJson(player.hinfo);
     out["citylit"] = Json::arrayValue;
     for (City* city : game.cities(player)) {
@@ -276,7 +281,7 @@ CommandTable playerCommands() {
         {cmd::Ping, heartbeat},
         {cmd::RefreshPlayerInfo, playerInformation},
         {cmd::RefreshData, playerData},
-        {cmd::Offline, done},
+        {cmd::Offline, leave},
         {cmd::ModifyProfile, done},
         {cmd::SetHelpInfo, seeHelp},
         {cmd::ShowMedal, showMedal},

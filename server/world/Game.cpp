@@ -154,9 +154,7 @@ void Game::finishPractice(const Practice& practice) {
             officer->oexp += gain->exp * practice.hours;
         }
     owner->honer += gain->honor * practice.hours;
-    remember(
-        *owner,
-        {.uisi = owner->id, .uicid = practice.id, .uitype = Intel::PracticeDone, .uitar = practice.cell});
+    reportPractice(*owner, practice, practice.officers.front());
 }
 
 Player* Game::player(int64_t id) {
@@ -303,17 +301,6 @@ bool Game::friendly(const Player& one, const Player* other) const {
     return relation == 1 || relation == 2;
 }
 
-void Game::file(int64_t id, const Json::Value& report) {
-    world.reports[id] = std::make_shared<Json::Value>(report);
-    constexpr size_t Most = 100;
-    if (world.reports.size() > Most) world.reports.erase(world.reports.begin());
-}
-
-const Json::Value* Game::report(int64_t id) const {
-    auto found = world.reports.find(id);
-    return found == world.reports.end() ? nullptr : found->second.get();
-}
-
 int32_t Game::freePlace() const {
     for (int32_t cell : maps[0].places())
         if (auto land = world.lands.find(Land::key(Newcomers, cell));
@@ -358,6 +345,7 @@ bool Game::takeItem(Player& player, int32_t item, int32_t count) {
 }
 
 Json::Value Game::heartbeat(Player& player) {
+    see(player);
     Json::Value out;
     out["stime"] = Json::Int64(now());
     out["ml"] = toJson(player.notices);
@@ -389,15 +377,6 @@ void Game::mail(Player& receiver, Mail mail) {
     if (receiver.mails.size() >= Most) receiver.mails.erase(receiver.mails.begin());
     receiver.mails.push_back(std::move(mail));
     tell(receiver, Notice::NewMail);
-}
-
-void Game::remember(Player& player, Intel event) {
-    event.uiid = world.newId();
-    event.uitime = now();
-    constexpr size_t Most = 200;
-    if (player.past.size() >= Most) player.past.erase(player.past.begin());
-    player.past.push_back(std::move(event));
-    tell(player, Notice::NewIntelligence);
 }
 
 } // namespace server

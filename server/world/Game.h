@@ -32,9 +32,6 @@ public:
     std::set<int64_t> chatting;               // players whose chat connection is open
     std::vector<Json::Value> worldLines;      // the last ones said to everybody
 
-    void file(int64_t id, const Json::Value& report);
-    const Json::Value* report(int64_t id) const;
-
     // Lets everything happen that was due until now, in its order.
     void advance(int64_t now);
     int64_t now() const { return world.now; }
@@ -74,7 +71,19 @@ public:
     static bool inState(const Player& player, Timer::States state);
     void tell(Player& player, Notice::Kind kind, int64_t value = 0, const std::string& text = "");
     void mail(Player& receiver, Mail mail);
-    void remember(Player& player, Intel event);
+
+    // Reports: server/world/Game_Reports.cpp
+    void file(int64_t id, const Json::Value& report);
+    const Json::Value* report(int64_t id) const;
+    void remember(Player& player, Intel event); // in his history
+    static void markRead(Player& player, int64_t report);
+    void reportArrival(Player& owner, const Troop& troop, Intel::Kind kind); // with what it brings
+    void reportPractice(Player& owner, const Practice& practice, int64_t officer, const Counts& found = {});
+
+    // The time away: server/world/Game_Absence.cpp
+    void see(Player& player); // he is here, and knows what he has
+    void welcomeBack(Player& player);
+    Json::Value takeOfflineReport(Player& player); // empty unless he has just come back after long
 
     // Building, training and research stand in different lists.
     struct Work {
@@ -122,6 +131,7 @@ private:
     Counts landArmy(const Player& attacker, int32_t map, int32_t cell) const;
 
     std::array<Terrain, 2> maps;
+    std::map<int64_t, Json::Value> offlineReports; // from a player's log-in until he asks for his cities
 };
 
 } // namespace server

@@ -23,7 +23,10 @@ void Game::openFight(Troop& troop) {
     City* city = cityAt(troop.mid, troop.cell);
     Land* place = land(troop.mid, troop.cell);
     Player* defender = player(city ? city->owner : place ? place->owner : 0);
-    if (friendly(attacker, defender)) return sendHome(troop);
+    if (friendly(attacker, defender)) {
+        reportArrival(attacker, troop, Intel::Flee);
+        return sendHome(troop);
+    }
 
     const int64_t id = world.newId();
     Fight fight{

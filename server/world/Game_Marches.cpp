@@ -123,10 +123,8 @@ void Game::arrive(Troop& troop) {
         if (there) {
             if (const Player* host = player(there->owner)) rules.produce(*host, *there, now());
             there->stock += troop.cargo;
+            reportArrival(*owner, troop, Intel::TransportDone);
             troop.cargo = {};
-            remember(
-                *owner,
-                {.uisi = owner->id, .uicid = troop.tid, .uitype = Intel::TransportDone, .uitar = troop.cell});
         }
         return sendHome(troop);
     }
@@ -137,10 +135,7 @@ void Game::arrive(Troop& troop) {
     if (!there) place->troop = troop.tid;
     for (int64_t id : troop.officers)
         if (Officer* officer = owner->officer(id)) officer->state = Officer::Camping;
-    remember(*owner, {.uisi = owner->id,
-                      .uicid = troop.tid,
-                      .uitype = troop.tat == Troop::Station ? Intel::GarrisonDone : Intel::DispatchDone,
-                      .uitar = troop.cell});
+    reportArrival(*owner, troop, troop.tat == Troop::Station ? Intel::GarrisonDone : Intel::DispatchDone);
 }
 
 void Game::arriveAtCity(Troop& troop, City& city, Player& owner) {
@@ -148,10 +143,7 @@ void Game::arriveAtCity(Troop& troop, City& city, Player& owner) {
     city.stock += troop.cargo;
     const bool stays = troop.tat != Troop::Transport || city.cityid == troop.cid;
     if (troop.tat != Troop::Withdraw)
-        remember(owner, {.uisi = owner.id,
-                         .uicid = troop.tid,
-                         .uitype = stays ? Intel::DispatchDone : Intel::TransportDone,
-                         .uitar = troop.cell});
+        reportArrival(owner, troop, stays ? Intel::DispatchDone : Intel::TransportDone);
     if (!stays) {
         troop.cargo = {};
         return sendHome(troop);
@@ -160,48 +152,6 @@ void Game::arriveAtCity(Troop& troop, City& city, Player& owner) {
     for (int64_t id : troop.officers)
         if (Officer* officer = owner.officer(id)) officer->cityid = city.cityid;
     disband(troop.tid);
-}
-
-void Game::spy(Troop& troop) {
-    Player& owner = *player(troop.player);
-    const int64_t id = world.newId();
-    const City* city = cityAt(troop.mid, troop.cell);
-    const Player* host = city ? player(city->owner) : nullptr;
-    Json::Value report;
-    report["rtype"] = 2;
-    report["stime"] = report["etime"] = Json::Int64(now());
-    report["aid"] = Json::Int64(owner.id);
-    report["aname"] = owner.unick;
-    report["acid"] = Json::Int64(troop.cid);
-    report["posx"] = troop.cell % Terrain::Side;
-    report["posy"] = troop.cell / Terrain::Side;
-    report["did"] = Json::Int64(host ? host->id : 0);
-    report["dname"] = host ? host->unick : "";
-    report["dcid"] = Json::Int64(city ? city->cityid : 0);
-    for (const char* list :
-         {"blist", "tlist", "alist", "folist", "iaslot", "inslot", "caslot", "cnslot", "ilist"})
-        report[list] = Json::arrayValue;
-    const Counts seen = city ? city->armies : landArmy(owner, troop.mid, troop.cell);
-    for (const auto& [unit, count] : seen) {
-        Json::Value& line = report["alist"].append(Json::objectValue);
-        line["aid"] = Json::Int64(unit);
-        line["anum"] = std::to_string(count); // the report shows it as it stands
-    }
-    if (city && host) {
-        for (const Building& building : city->blist) report["blist"].append(building.bid);
-        for (int32_t tech : host->techs) report["tlist"].append(tech);
-        report["popu"] = Json::Int64(city->pnum + rules.employed(*city));
-        report["psupport"] = city->psupport;
-        for (const char* kind : {"crop", "steel", "oil", "metal", "gold"})
-            report[kind] = Json::Int64(toJson(city->stock)[kind].asDouble());
-    }
-    file(id, report);
-    remember(owner, {.uisi = owner.id,
-                     .uicid = id,
-                     .uitype = Intel::SpyReport,
-                     .uitar = troop.cell,
-                     .uiwinner = owner.id});
-    sendHome(troop);
 }
 
 // Who holds a land that is nobody's: riflemen, with engineers and tanks beside them on the richer ones.

@@ -165,6 +165,8 @@ struct Intel {
         PracticeDone = 21,
         Flee,
         GarrisonDone,
+        DispatchTown,
+        ConquerTown,
     };
 
     int64_t uiid = 0;
@@ -181,6 +183,17 @@ struct Intel {
     bool isr = false;  // read
 
     FIELDS(uiid, uisi, uicid, uici, uic, uitype, uitime, uitar, uiwinner, emg, ttype, isr)
+};
+
+// What a player's cities held at one moment.
+struct Holdings {
+    int64_t time = 0;
+    Goods stock{};
+    double people = 0;
+    std::set<int32_t> techs{};
+    Counts wounded{};
+
+    FIELDS(time, stock, people, techs, wounded)
 };
 
 // A word to the game itself, carried by the next heartbeat.
@@ -244,6 +257,7 @@ struct Player {
     std::vector<Officer> offers{}; // in the club
     std::vector<Mail> mails{};
     std::vector<Intel> past{}; // newest last
+    Holdings lastSeen{};
     std::vector<Notice> notices{};
     std::set<int32_t> finishedTasks{};
     std::vector<int32_t> tasks{};
@@ -262,7 +276,7 @@ struct Player {
     Officer* officer(int64_t id);
     FIELDS(id, unick, gender, faction, uthum, umoney, bmoney, uacp, ofriend, honer, record, nuclear,
            infodetail, lcount, design, aa, clubid, uccid, hinfo, items, techs, ptlist, policyHours, officers,
-           offers, mails, past, notices, finishedTasks, tasks, dayTasks, streak, lastDay, dayReward,
+           offers, mails, past, lastSeen, notices, finishedTasks, tasks, dayTasks, streak, lastDay, dayReward,
            missionsDone, missionsPaid, gifts, charged, shop, groupShop, contribution, contributionTotal, post)
 };
 

@@ -1,0 +1,107 @@
+#include "server/commands/Commands.h"
+#include "server/commands/Shapes.h"
+
+#include <algorithm>
+
+// What marches, fights and threatens, and what came of it.
+namespace server {
+namespace {
+
+int32_t targetOf(const Troop& troop) { return troop.tglist.empty() ? troop.cell : troop.tglist.back(); }
+
+Intel::Kind kindOf(const Troop& troop) {
+    switch (troop.tat) {
+    case Troop::Spy: return Intel::Spy;
+    case Troop::Rob: return Intel::Rob;
+    case Troop::Conquer: return Intel::Conquer;
+    case Troop::Transport: return Intel::Transport;
+    case Troop::Withdraw: return Intel::Home;
+    case Troop::ConquerTown: return Intel::ConquerTown;
+    case Troop::DispatchTown: return Intel::DispatchTown;
+    default: return Intel::Dispatch;
+    }
+}
+
+bool threatens(Game& game, const Troop& troop, const Player& player) {
+    const Land* target = game.land(troop.mid, targetOf(troop));
+    const bool hostile = troop.tat == Troop::Spy || troop.tat == Troop::Rob || troop.tat == Troop::Conquer;
+    return hostile && target && target->owner == player.id;
+}
+
+void addMarches(Game& game, const Player& player, std::vector<Intel>& list) {
+    for (const auto& [id, troop] : game.world.troops) {
+        const bool own = troop.player == player.id;
+        if (troop.ts != Troop::March || !(own || threatens(game, troop, player))) continue;
+        list.push_back({.uiid = id,
+                        .uisi = troop.player,
+                        .uicid = id,
+                        .uitype = own ? kindOf(troop) : Intel::MarchWarning,
+                        .uitime = troop.tftime,
+                        .uitar = targetOf(troop)});
+    }
+}
+
+void addFights(const Game& game, const Player& player, std::vector<Intel>& list) {
+    for (const auto& [id, fight] : game.world.fights) {
+        if (fight.attacker != player.id && fight.defender != player.id) continue;
+        const Intel::Kind attack = fight.btype & Fight::Siege ? Intel::ConquestFight : Intel::MapFight;
+        list.push_back({.uiid = id,
+                        .uisi = fight.attacker,
+                        .uicid = id,
+                        .uitype = fight.attacker == player.id ? attack : Intel::FightWarning,
+                        .uitime = fight.stime,
+                        .uitar = fight.cell});
+    }
+}
+
+void addPractices(const Game& game, const Player& player, std::vector<Intel>& list) {
+    for (const auto& [id, practice] : game.world.practices)
+        if (practice.player == player.id)
+            list.push_back({.uiid = id,
+                            .uisi = player.id,
+                            .uicid = practice.officers.front(),
+                            .uitype = Intel::Practice,
+                            .uitime = practice.ends,
+                            .uitar = practice.cell});
+}
+
+Answer running(Game& game, Player& player, JsonView) {
+    std::vector<Intel> list;
+    addMarches(game, player, list);
+    addFights(game, player, list);
+    addPractices(game, player, list);
+    return {"uiList", toJson(list)};
+}
+
+// The next page begins before the last time of this one, so a page never ends within one moment.
+Answer history(Game&, Player& player, JsonView body) {
+    constexpr size_t Page = 20;
+    const int64_t before = body["rt"].big();
+    std::vector<Intel> page;
+    for (auto event = player.past.rbegin(); event != player.past.rend(); ++event) {
+        if (page.size() >= Page && event->uitime != page.back().uitime) break;
+        if (!before || event->uitime < before) page.push_back(*event);
+    }
+    return {"uiList", toJson(page)};
+}
+
+const Json::Value* ownReport(const Game& game, const Player& player, int64_t id) {
+    return std::ranges::count(player.past, id, &Intel::uicid) ? game.report(id) : nullptr;
+}
+
+Answer withdrawal(Game& game, Player& player, JsonView body) {
+    const Json::Value* report = ownReport(game, player, body["tid"].big());
+    return report && report->isMember("tid") ? Answer(*report) : Answer::refused();
+}
+
+} // namespace
+
+CommandTable intelCommands() {
+    return {
+        {cmd::RequestIntelligence, running},
+        {cmd::GetFightResultList, history},
+        {cmd::RefreshNoFightReport, withdrawal},
+    };
+}
+
+} // namespace server

@@ -1,0 +1,154 @@
+#include "server/commands/Shapes.h"
+#include "server/world/Game.h"
+
+#include <algorithm>
+
+// What has happened: the entries of a player's history and the reports behind them.
+namespace server {
+namespace {
+
+// A report stays while somebody's history or a group's list leads to it. So do the latest: their entries
+// may still be to come.
+void dropForgotten(World& world) {
+    constexpr int Latest = 20;
+    if (std::ssize(world.reports) <= Latest) return;
+    std::set<int64_t> wanted;
+    for (const auto& [id, player] : world.players)
+        for (const Intel& event : player.past) wanted.insert(event.uicid);
+    for (const auto& [id, group] : world.groups)
+        for (const SharedReport& shared : group.shared) wanted.insert(shared.rid);
+    const int64_t firstLatest = std::prev(world.reports.end(), Latest)->first;
+    std::erase_if(world.reports, [&](const auto& report) {
+        return report.first < firstLatest && !wanted.contains(report.first);
+    });
+}
+
+// Spies stand in the attacker's places of a battle that wasn't fought.
+void putSpies(const Counts& army, Json::Value& report) {
+    auto unit = army.begin();
+    for (int slot = 0; slot < Fight::Field; ++slot) {
+        const bool taken = slot < Fight::Side && unit != army.end();
+        report["iaslot"].append(Json::Int64(taken ? unit->first : 0));
+        report["inslot"].append(taken ? unit++->second : 0);
+    }
+}
+
+void putSeen(const Counts& units, Json::Value& report) {
+    for (const auto& [unit, count] : units) {
+        if (count <= 0) continue;
+        Json::Value& line = report["alist"].append(Json::objectValue);
+        line["aid"] = Json::Int64(unit);
+        line["anum"] = std::to_string(count); // the report shows it as it stands
+    }
+}
+
+void putSeen(const Rules& rules, const City& city, const Player& host, Json::Value& report) {
+    constexpr int Inventions = 218; // each stands for itself
+    report["dcid"] = Json::Int64(city.cityid);
+    for (const Building& building : city.blist)
+        if (building.level() > 0) report["blist"].append(building.bid);
+    for (int32_t tech : host.techs) // of each the highest level
+        if (!host.techs.contains(tech + 1) || tech / 100 == Inventions) report["tlist"].append(tech);
+    report["popu"] = Json::Int64(city.pnum + rules.employed(city));
+    report["psupport"] = city.psupport;
+    put(city.stock, report);
+}
+
+void putDefendingOfficers(const Json::Value& officers, Json::Value& report) {
+    static constexpr const char* posts[] = {"mo", "ro", "wo"};
+    for (Json::ArrayIndex i = 0; i < officers.size() && i < std::size(posts); ++i) {
+        report["folist"].append(officers[i]);
+        report[posts[i] + std::string("lv")] = officers[i]["frlv"];
+        report[posts[i] + std::string("star")] = officers[i]["frst"];
+    }
+}
+
+} // namespace
+
+void Game::file(int64_t id, const Json::Value& report) {
+    dropForgotten(world);
+    world.reports[id] = std::make_shared<Json::Value>(report);
+}
+
+const Json::Value* Game::report(int64_t id) const {
+    auto found = world.reports.find(id);
+    return found == world.reports.end() ? nullptr : found->second.get();
+}
+
+void Game::remember(Player& player, Intel event) {
+    event.uiid = world.newId();
+    event.uitime = now();
+    // These two have no page on which they could be read.
+    event.isr = event.uitype == Intel::DispatchDone || event.uitype == Intel::Flee;
+    if (auto capital = world.cities.find(player.uccid);
+        capital != world.cities.end() && Terrain::holds(event.uitar))
+        event.ttype = gridType(capital->second.map, event.uitar);
+    constexpr size_t Most = 100;
+    if (player.past.size() >= Most) player.past.erase(player.past.begin());
+    player.past.push_back(std::move(event));
+    tell(player, Notice::NewIntelligence);
+}
+
+void Game::markRead(Player& player, int64_t report) {
+    for (Intel& event : player.past)
+        if (event.uicid == report) event.isr = true;
+}
+
+// The game reads such a report as a troop, so it has an id that no living one has.
+void Game::reportArrival(Player& owner, const Troop& troop, Intel::Kind kind) {
+    Troop arrived = troop;
+    arrived.tid = world.newId();
+    file(arrived.tid, troopShape(*this, arrived));
+    remember(owner, {.uisi = owner.id,
+                     .uicid = arrived.tid,
+                     .uitype = kind,
+                     .uitar = troop.cell,
+                     .uiwinner = kind == Intel::Flee ? -1 : owner.id});
+}
+
+// The game reckons what was earned from the hours between its two times, however fast the world runs.
+void Game::reportPractice(Player& owner, const Practice& practice, int64_t officer, const Counts& found) {
+    const int64_t id = world.newId();
+    Json::Value report;
+    report["rtype"] = 1;
+    report["stime"] = Json::Int64(now() - int64_t(practice.hours) * 3600'000);
+    report["etime"] = Json::Int64(now());
+    report["aid"] = Json::Int64(owner.id);
+    report["aname"] = owner.unick;
+    report["did"] = Json::Int64(officer);
+    report["ilist"] = counts(found, "iindex", "inum");
+    file(id, report);
+    remember(owner, {.uisi = owner.id, .uicid = id, .uitype = Intel::PracticeDone, .uitar = practice.cell});
+}
+
+void Game::spy(Troop& troop) {
+    Player& owner = *player(troop.player);
+    const City* spied = cityAt(troop.mid, troop.cell);
+    Player* host = spied ? player(spied->owner) : nullptr;
+    Json::Value report;
+    report["rtype"] = 2;
+    report["stime"] = report["etime"] = Json::Int64(now());
+    report["aid"] = Json::Int64(owner.id);
+    report["aname"] = owner.unick;
+    report["acid"] = Json::Int64(troop.cid);
+    report["did"] = Json::Int64(host ? host->id : 0);
+    report["dname"] = host ? host->unick : "";
+    report["posx"] = troop.cell % Terrain::Side;
+    report["posy"] = troop.cell / Terrain::Side;
+    report["folist"] = fightOfficers(owner, troop.officers, true);
+    putSpies(troop.army, report);
+    putSeen(spied ? spied->armies : landArmy(owner, troop.mid, troop.cell), report);
+    put(Goods(), report);
+    if (host) putDefendingOfficers(fightOfficers(*host, {spied->mofficer}, false), report);
+    if (host) putSeen(rules, *city(*host, spied->cityid), *host, report);
+
+    const int64_t id = world.newId();
+    file(id, report);
+    const Intel event{
+        .uisi = owner.id, .uicid = id, .uitype = Intel::SpyReport, .uitar = troop.cell, .uiwinner = owner.id};
+    remember(owner, event);
+    if (host && host != &owner) remember(*host, event);
+    sendHome(troop);
+}
+
+} // namespace server
