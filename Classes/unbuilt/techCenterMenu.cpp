@@ -6,3 +6,4 @@ void techCenterMenu::onrefreshtechdata() {}
 void techCenterMenu::DoCancel() {}
 void techCenterMenu::update() {}
 void techCenterMenu::closemenu() {}
+void techCenterMenu::showmanagemenuforintelligence(const std::vector<int32_t>&, int32_t) {}

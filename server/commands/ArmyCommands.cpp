@@ -1,12 +1,37 @@
 #include "server/commands/Commands.h"
 #include "server/commands/Shapes.h"
 
+#include "game/data/formulas/healing.h"
+
 #include <algorithm>
 
 // Training, the wounded and the defence of a city.
 namespace server {
 namespace {
 
+// Defences are built on the wall, all else in a factory of the level that the unit needs.
+bool trains(const Building& building, const GameArmy& unit) {
+    enum Series { ArmsFactory = 105, Wall = 113 };
+    if (building.series() != (unit.ahdef ? Wall : ArmsFactory)) return false;
+    return std::ranges::none_of(
+        unit.adep, [&](int32_t need) { return need / 100 == building.series() && need > building.bid; });
+}
+
+// Those of the buildings named that can take the order.
+std::vector<int64_t> placesFor(const City& city, const GameArmy& unit, JsonView named) {
+    constexpr int Waiting = 5;
+    std::vector<int64_t> places;
+    for (JsonView place : named) {
+        const auto building = std::ranges::find(city.blist, place.big(), &Building::buid);
+        if (building != city.blist.end() && trains(*building, unit) &&
+            std::ranges::count(places, building->buid) == 0 &&
+            std::ranges::count(city.wlist, building->buid, &Wait::tpara3) < Waiting)
+            places.push_back(building->buid);
+    }
+    return places;
+}
+
+// The buildings share the order.
 Answer train(Game& game, Player& player, JsonView body) {
     City* city = game.city(player, body["cityid"].big());
     const int32_t id = body["aid"].integer(), count = body["anum"].integer();
@@ -14,26 +39,18 @@ Answer train(Game& game, Player& player, JsonView body) {
     constexpr int Most = 1'000'000;
     if (!city || !unit || id % 100 != player.faction || count <= 0 || count > Most) return Answer::refused();
 
-    std::vector<int64_t> places;
-    constexpr int Waiting = 5;
-    for (JsonView place : body["buid"]) {
-        const int64_t building = place.big();
-        const bool here = std::ranges::count(city->blist, building, &Building::buid) > 0;
-        if (here && std::ranges::count(places, building) == 0 &&
-            std::ranges::count(city->wlist, building, &Wait::tpara3) < Waiting)
-            places.push_back(building);
-    }
-    const double people = double(unit->bcpopu) * count;
-    if (places.empty() || !game.rules.meets(player, *city, unit->adep) || city->pnum < people ||
+    const std::vector<int64_t> places = placesFor(*city, *unit, body["buid"]);
+    const double people = double(Rules::recruits(*unit)) * count;
+    const bool room = city->pnum >= people && game.rules.wallSpaceLeft(player, *city) >= unit->ahdef * count;
+    if (places.empty() || !room || !game.rules.meets(player, *city, unit->adep) ||
         !Game::pay(*city, Rules::price(*unit) * count))
         return Answer::refused();
     city->pnum -= people;
 
     const int share = count / int(places.size());
-    int rest = count - share * int(places.size());
+    int rest = count % int(places.size());
     for (int64_t building : places) {
-        const int part = share + rest;
-        rest = 0;
+        const int part = share + (rest-- > 0);
         if (part) city->wlist.push_back({game.world.newId(), id, part, building});
         game.trainNext(*city, building);
     }
@@ -47,7 +64,7 @@ Answer cancelWaiting(Game& game, Player& player, JsonView body) {
         game.city(player, city->cityid);
         if (const GameArmy* unit = game.rules.tables.GetGameArmyByID(wait->tpara1)) {
             city->stock += Rules::price(*unit) * wait->tpara2;
-            city->pnum += double(unit->bcpopu) * wait->tpara2;
+            city->pnum += double(Rules::recruits(*unit)) * wait->tpara2;
         }
         city->wlist.erase(wait);
         return {};
@@ -55,37 +72,33 @@ Answer cancelWaiting(Game& game, Player& player, JsonView body) {
     return Answer::refused();
 }
 
-// Gold heals half of each kind, rounded up; diamonds pay for the same at 500 gold each.
 Answer heal(Game& game, Player& player, JsonView body) {
+    using namespace formulas;
     City* city = game.city(player, body["cityid"].big());
-    if (!city) return Answer::refused();
-    enum { WithGold = 1, WithDiamonds };
-    const int32_t way = body["healtype"].integer();
-    Counts healed;
-    double gold = 0;
-    for (const auto& [unit, count] : city->wounded)
-        if (const GameArmy* record = game.rules.tables.GetGameArmyByID(int32_t(unit))) {
-            healed[unit] = (count + 1) / 2;
-            gold += double(record->ahcost) * healed[unit];
-        }
-    const bool paid = way == WithDiamonds
-                          ? Game::payDiamonds(player, gold < 1 ? 0 : std::max(1, int(gold / 500)))
-                          : way == WithGold && Game::pay(*city, {.gold = gold});
-    if (!paid) return Answer::refused();
-    for (const auto& [unit, count] : healed) {
-        city->armies[unit] += count;
-        if (!(city->wounded[unit] -= count)) city->wounded.erase(unit);
+    const auto cure = Cure(body["healtype"].integer());
+    if (!city || (cure != WithGold && cure != WithDiamonds)) return Answer::refused();
+    const int64_t price = healingPrice(cure, city->wounded, game.rules.tables);
+    if (cure == WithGold ? !Game::pay(*city, {.gold = double(price)}) : !Game::payDiamonds(player, price))
+        return Answer::refused();
+    for (auto& [unit, count] : city->wounded) {
+        city->armies[unit] += healed(cure, count);
+        count -= healed(cure, count);
     }
+    std::erase_if(city->wounded, [](const auto& kind) { return kind.second <= 0; });
     return {};
 }
 
 Answer setDefence(Game& game, Player& player, JsonView body) {
     City* city = game.city(player, body["cityid"].big());
     if (!city) return Answer::refused();
-    city->defence.clear();
-    constexpr size_t Most = 64;
-    for (JsonView unit : body["adl"])
-        if (city->defence.size() < Most) city->defence.push_back(unit.integer());
+    std::vector<int32_t> order;
+    for (JsonView named : body["adl"]) {
+        const GameArmy* unit = game.rules.tables.GetGameArmyByID(named.integer());
+        if (!unit || unit->ahdef || unit->aid % 100 != player.faction || std::ranges::count(order, unit->aid))
+            return Answer::refused();
+        order.push_back(unit->aid);
+    }
+    city->defence = order;
     return {};
 }
 

@@ -1,6 +1,9 @@
 #include "server/commands/Commands.h"
 #include "server/commands/Shapes.h"
 
+#include "game/data/formulas/haste.h"
+#include "game/data/formulas/policies.h"
+
 #include <algorithm>
 
 // What a player orders in his cities: buildings, research, taxes, policies.
@@ -59,8 +62,11 @@ Answer build(Game& game, Player& player, JsonView body) {
     if (!game.rules.meets(player, *city, record->bdep)) return Answer::refused();
 
     const int64_t time = game.rules.buildTime(player, *city, *record);
-    const int64_t haste = body["ba"].flag() ? Rules::haste(time, false) : 0;
-    if (player.money() < haste || !Game::pay(*city, Rules::price(*record))) return Answer::refused();
+    // The game shows the price by the time of the tables, whatever the speed of this world.
+    const auto seconds = int64_t(double(time) * game.rules.speed / 1000);
+    const int64_t haste = body["ba"].flag() ? formulas::hastePrice(formulas::Work::Building, seconds) : 0;
+    if (player.money() < haste || !Game::pay(*city, game.rules.price(player, *city, *record)))
+        return Answer::refused();
     Game::payDiamonds(player, haste);
     const GameBuilding* before = old ? game.rules.tables.GetGameBuildingByID(old->bid) : nullptr;
     city->pnum = std::max(0.0, city->pnum - (record->bhpopu - (before ? before->bhpopu : 0)));
@@ -123,11 +129,11 @@ Answer cancel(Game& game, Player& player, JsonView body) {
     if (timer.ttype == Timer::Training) {
         if (const GameArmy* unit = game.rules.tables.GetGameArmyByID(int32_t(timer.tpara1))) {
             work->city->stock += Rules::price(*unit) * (Back * double(timer.tpara2));
-            work->city->pnum += double(unit->bcpopu) * double(timer.tpara2);
+            work->city->pnum += double(Rules::recruits(*unit) * timer.tpara2);
         }
         game.trainNext(*work->city, timer.tpara3);
     } else if (const GameBuilding* record = game.rules.tables.GetGameBuildingByID(int32_t(timer.tpara1))) {
-        work->city->stock += Rules::price(*record) * Back;
+        work->city->stock += game.rules.price(player, *work->city, *record) * Back;
     }
     return {};
 }
@@ -136,7 +142,11 @@ Answer speedUp(Game& game, Player& player, JsonView body) {
     auto work = game.findWork(player, body["timerid"].big());
     if (!work) return {}; // over already, so there is nothing to pay for
     const Timer& timer = *work->timer;
-    if (!Game::payDiamonds(player, Rules::haste(timer.tftime - game.now(), timer.ttype == Timer::Training)))
+    using formulas::Work;
+    const Work kind = timer.ttype == Timer::Training   ? Work::Training
+                      : timer.ttype == Timer::Research ? Work::Research
+                                                       : Work::Building;
+    if (!Game::payDiamonds(player, formulas::hastePrice(kind, timer.tftime / 1000 - game.now() / 1000)))
         return Answer::refused();
     game.finishNow(player, *work);
     return {};
@@ -156,7 +166,7 @@ Answer usePolicy(Game& game, Player& player, JsonView body) {
         return timer.ttype == Timer::Policy && (timer.tpara1 == Timer::PolicyInEffect ||
                                                 (timer.tpara1 == Timer::PolicyCooling && timer.tpara2 == id));
     });
-    if (!policy || hours <= 0 || taken) return Answer::refused();
+    if (!policy || hours <= 0 || hours > formulas::LongestPolicy || taken) return Answer::refused();
     if (policy->price > 0) {
         int32_t& held = player.policyHours[policy->type];
         if (held < hours) return Answer::refused();
@@ -225,7 +235,8 @@ Answer transport(Game& game, Player& player, JsonView body) {
     City* to = game.city(player, body["cityid"].big());
     Goods goods;
     fromJson(body, goods);
-    if (!from || !to || from == to || goods.negative() || !Game::pay(*from, goods)) return Answer::refused();
+    if (!from || !to || from == to || from->map != to->map || goods.negative() || !Game::pay(*from, goods))
+        return Answer::refused();
     to->stock += goods;
     return {};
 }

@@ -1,79 +1,71 @@
 #include "server/commands/Commands.h"
-#include "server/commands/Shapes.h"
+#include "server/world/market.h"
 
-#include <cmath>
+#include "game/data/formulas/market.h"
 
-// The market: goods for bought diamonds, priced by ten thousand.
+#include <algorithm>
+#include <ranges>
+
+// The market: goods of the capital for bought diamonds.
 namespace server {
 namespace {
 
-constexpr int Lot = 10000;
-enum Market : int32_t { Crop = 1, Steel = 2, Metal = 4, Oil = 8, Gold = 16, Own = 63 };
+using namespace formulas;
 
-double Goods::*kindOf(int32_t restype) {
-    switch (restype) {
-    case Crop: return &Goods::crop;
-    case Steel: return &Goods::steel;
-    case Metal: return &Goods::metal;
-    case Oil: return &Goods::oil;
-    case Gold: return &Goods::gold;
-    }
-    return nullptr;
+Json::Value lineOf(const Offer& offer, int64_t count) {
+    Json::Value line;
+    line["restype"] = offer.restype;
+    line["rescount"] = Json::Int64(count);
+    line["edate"] = Json::Int64(offer.edate);
+    line["tprice"] = offer.tprice;
+    return line;
 }
 
+// An offer that has run out is seen only by its seller, until he takes the goods back.
 Answer offers(Game& game, Player& player, JsonView body) {
     const int32_t asked = body["restype"].integer();
     Json::Value out;
-    out["self"] = asked == Own;
+    out["self"] = asked == OwnOffers;
     out["tralist"] = Json::arrayValue;
     for (const auto& [id, offer] : game.world.offers) {
         const bool own = offer.seller == player.id;
-        if (asked == Own ? !own : own || offer.restype != asked) continue;
-        Json::Value& line = out["tralist"].append(Json::objectValue);
-        line["tid"] = Json::Int64(id);
-        line["restype"] = offer.restype;
-        line["rescount"] = Json::Int64(offer.rescount / Lot);
-        line["edate"] = Json::Int64(offer.edate);
-        line["tprice"] = offer.tprice;
+        if (asked == OwnOffers ? own : !own && offer.restype == asked && offer.edate > game.now())
+            out["tralist"].append(lineOf(offer, offer.rescount / Lot))["tid"] = Json::Int64(id);
     }
-    for (const char* price : {"cmp", "smp", "mmp", "omp"}) out[price] = 10.0;
-    out["gmp"] = 20.0;
+    for (const auto& [key, ware] : {std::pair("cmp", WareCrop),
+                                    {"smp", WareSteel},
+                                    {"mmp", WareMetal},
+                                    {"omp", WareOil},
+                                    {"gmp", WareGold}})
+        out[key] = market::middlePrice(game.world, ware);
     return out;
 }
 
 Answer buy(Game& game, Player& player, JsonView body) {
     enum Reason { Gone = 1, TooDear, OwnOffer };
-    auto found = game.world.offers.find(body["tid"].big());
-    if (found == game.world.offers.end()) return Answer::refused("ecode", Gone);
-    Offer offer = found->second;
-    Player* seller = game.player(offer.seller);
-    City* capital = game.city(player, player.uccid);
-    const auto price = int64_t(std::ceil(offer.tprice * double(offer.rescount) / Lot));
-    if (seller == &player) return Answer::refused("ecode", OwnOffer);
-    if (!capital || player.umoney < price) return Answer::refused("ecode", TooDear);
-    player.umoney -= price;
-    if (seller) seller->umoney += price;
-    capital->stock.*kindOf(offer.restype) += double(offer.rescount);
-    game.world.offers.erase(found);
-    offer.buyer = player.id;
-    offer.edate = game.now();
-    game.world.deals[offer.tid] = offer;
-    return {"tid", Json::Int64(offer.tid)};
+    const int64_t id = body["tid"].big();
+    auto offer = game.world.offers.find(id);
+    if (offer == game.world.offers.end() || offer->second.edate <= game.now())
+        return Answer::refused("ecode", Gone);
+    if (offer->second.seller == player.id) return Answer::refused("ecode", OwnOffer);
+    if (!market::buy(game, player, id)) return Answer::refused("ecode", TooDear);
+    return {"tid", Json::Int64(id)};
 }
 
 Answer sell(Game& game, Player& player, JsonView body) {
+    constexpr int MostOffers = 100;
     City* capital = game.city(player, player.uccid);
-    auto kind = kindOf(body["restype"].integer());
+    const int32_t ware = body["restype"].integer();
     const int64_t count = body["rescount"].big();
     const double price = body["tprice"].real();
-    constexpr double Dearest = 1e6;
-    if (!capital || !kind || count < Lot || count > 1'000'000'000 || !(price > 0 && price <= Dearest))
+    const auto kind = market::goodsOf(ware);
+    if (!capital || !kind || count < Lot || count % Lot || !market::mayAsk(game.world, ware, price) ||
+        std::ranges::count(game.world.offers | std::views::values, player.id, &Offer::seller) >= MostOffers)
         return Answer::refused();
     Goods goods;
     goods.*kind = double(count);
     if (!Game::pay(*capital, goods)) return Answer::refused();
-    const int64_t id = game.world.newId();
-    game.world.offers[id] = {id, player.id, 0, body["restype"].integer(), count, price, game.now()};
+    market::offer(game, player, ware, count, price);
     return {};
 }
 
@@ -82,25 +74,23 @@ Answer withdraw(Game& game, Player& player, JsonView body) {
     City* capital = game.city(player, player.uccid);
     if (found == game.world.offers.end() || found->second.seller != player.id || !capital)
         return Answer::refused();
-    capital->stock.*kindOf(found->second.restype) += double(found->second.rescount);
+    capital->stock.*market::goodsOf(found->second.restype) += double(found->second.rescount);
     game.world.offers.erase(found);
     return {};
 }
 
-Answer deals(Game& game, Player&, JsonView body) {
+// The player's own, the newest first. The game names the span in whole seconds.
+Answer deals(Game& game, Player& player, JsonView body) {
     Json::Value out;
     out["tralist"] = Json::arrayValue;
     auto nick = [&](int64_t id) {
-        const Player* player = game.player(id);
-        return player ? player->unick : "";
+        const Player* trader = game.player(id);
+        return trader ? trader->unick : "";
     };
-    for (const auto& [id, deal] : game.world.deals) {
-        if (deal.edate < body["btime"].big() || deal.edate > body["etime"].big()) continue;
-        Json::Value& line = out["tralist"].append(Json::objectValue);
-        line["edate"] = Json::Int64(deal.edate);
-        line["rescount"] = Json::Int64(deal.rescount);
-        line["restype"] = deal.restype;
-        line["tprice"] = deal.tprice;
+    for (const auto& [id, deal] : game.world.deals | std::views::reverse) {
+        if (deal.seller != player.id && deal.buyer != player.id) continue;
+        if (deal.edate < body["btime"].big() || deal.edate / 1000 > body["etime"].big() / 1000) continue;
+        Json::Value& line = out["tralist"].append(lineOf(deal, deal.rescount));
         line["sname"] = nick(deal.seller);
         line["bname"] = nick(deal.buyer);
     }

@@ -1,6 +1,8 @@
 #include "server/world/Game.h"
 
 #include "game/data/GridType.h"
+#include "game/data/formulas/defenders.h"
+#include "game/data/formulas/policies.h"
 
 #include <algorithm>
 #include <limits>
@@ -19,7 +21,7 @@ template<class T> void takeOut(std::vector<T>& list, auto&& belongs, std::vector
 
 } // namespace
 
-Game::Game(const QV7GameDataSys& tables, double speed) : rules(tables, speed) {}
+Game::Game(const QV7GameDataSys& tables, double speed) : rules(tables, world, speed) {}
 
 bool Game::loadMaps() { return maps[0].load("newbie.scn") && maps[1].load("europe.scn"); }
 
@@ -103,8 +105,7 @@ void Game::finish(Player& player, const Timer& timer) {
     cooling.tpara2 = timer.tpara3;
     cooling.tpara3 = 0;
     cooling.tbtime = now();
-    cooling.tftime =
-        now() + rules.scaled(3600 * (policy->cdbase + policy->cdaddi * std::max(0.0, hours - 1)));
+    cooling.tftime = now() + rules.scaled(formulas::coolDown(*policy, hours));
     player.ptlist.push_back(cooling);
 }
 
@@ -222,6 +223,7 @@ City& Game::found(Player& owner, int32_t map, int32_t cell, int32_t tpid, int32_
     city.tpid = tpid;
     city.ctype = type;
     city.counted = now();
+    city.defence = formulas::usualDefenders(owner.faction);
     city.blist.push_back({world.newId(), 10101, 1000, 696});
     if (type == City::Town) city.blist.push_back({world.newId(), 11301, 0, 0});
     settle(city, map, cell);

@@ -122,7 +122,7 @@ struct City {
     std::vector<Timer> tlist{};
     std::vector<Wait> wlist{};
     int64_t mayorid = 0, mofficer = 0, wofficer = 0, rofficer = 0;
-    std::vector<int32_t> defence{}; // order of the wall's units
+    std::vector<int32_t> defence{}; // the units that meet a raid, in their order
 
     const Building* best(int series) const; // the highest of its kind
     int level(int series) const;

@@ -2,13 +2,15 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 
 namespace server {
 namespace {
 
 constexpr int HourMs = 3600'000;
 
-enum Series { Government = 101, Headquarters = 103 };
+enum Series { Government = 101, Headquarters = 103, TechnologyCentre = 107 };
+constexpr int32_t DefenceUnit = 4;
 
 } // namespace
 
@@ -32,6 +34,45 @@ int Rules::ofTechs(const Player& player, Effect effect) const {
         if (const GameBuilding* record = tables.GetGameBuildingByID(tech))
             sum += effects(record->iid).*effect;
     return sum;
+}
+
+bool Rules::worksIn(const City& city, int32_t tech) const {
+    const GameBuilding* record = tables.GetGameBuildingByID(tech);
+    return record && std::ranges::any_of(record->bdep, [&](int32_t need) {
+               return need / 100 == TechnologyCentre && need % 100 <= city.level(TechnologyCentre);
+           });
+}
+
+int Rules::ofTechs(const Player& player, const City& city, Effect effect) const {
+    int sum = 0;
+    for (int32_t tech : player.techs)
+        if (const GameBuilding* record = tables.GetGameBuildingByID(tech))
+            if (const int adds = effects(record->iid).*effect; adds && worksIn(city, tech)) sum += adds;
+    return sum;
+}
+
+const GameGroupTech* Rules::groupTech(const Player& player, GroupTech series) const {
+    const auto group = world.groups.find(player.clubid);
+    if (group == world.groups.end()) return nullptr;
+    const GameGroupTech* best = nullptr;
+    for (int32_t id : group->second.techs)
+        if (const GameGroupTech* tech = tables.GetGameGroupTechByID(id))
+            if (tech->series == series && (!best || tech->lv > best->lv)) best = tech;
+    return best;
+}
+
+int Rules::ofGroup(const Player& player, GroupTech series, Effect effect) const {
+    const GameGroupTech* tech = groupTech(player, series);
+    return tech ? effects(tech->iid).*effect : 0;
+}
+
+// With the group's help the other cities profit from what the capital has built already: by so many percent.
+int Rules::knownFromCapital(const Player& player, const City& city, const GameBuilding& building,
+                            GroupTech series) const {
+    const auto capital = world.cities.find(player.uccid);
+    const GameGroupTech* tech = groupTech(player, series);
+    if (!tech || capital == world.cities.end() || city.cityid == player.uccid) return 0;
+    return capital->second.level(building.series) >= building.blv ? tech->spinf : 0;
 }
 
 int Rules::ofPolicies(const Player& player, Effect effect) const {
@@ -83,14 +124,38 @@ Goods Rules::price(const GameBuilding& building) {
             double(building.bcmetal), double(building.bcgold)};
 }
 
+Goods Rules::price(const Player& player, const City& city, const GameBuilding& building) const {
+    const float share = float(100 + knownFromCapital(player, city, building, BuildCost)) / 100;
+    const auto lowered = [&](int32_t cost) { return std::trunc(float(cost) / share); };
+    return {lowered(building.bccrop), lowered(building.bcsteel), lowered(building.bcoil),
+            lowered(building.bcmetal), lowered(building.bcgold)};
+}
+
 Goods Rules::price(const GameArmy& unit) {
     return {double(unit.bccrop), double(unit.bcsteel), double(unit.bcoil), double(unit.bcmetal), 0};
+}
+
+// What stands on the wall takes room there instead.
+int Rules::recruits(const GameArmy& unit) { return unit.atype == DefenceUnit ? 0 : unit.bcpopu; }
+
+int Rules::wallSpaceLeft(const Player& player, const City& city) const {
+    int64_t space = ofBuildings(city, &GameInfluence::mwdspace);
+    space = space * (100 + ofTechs(player, city, &GameInfluence::wda)) / 100;
+    const auto take = [&](int64_t id, int64_t count) {
+        if (const GameArmy* unit = tables.GetGameArmyByID(int32_t(id))) space -= unit->ahdef * count;
+    };
+    for (const auto& [unit, count] : city.armies) take(unit, count);
+    for (const Wait& wait : city.wlist) take(wait.tpara1, wait.tpara2);
+    for (const Timer& timer : city.tlist)
+        if (timer.ttype == Timer::Training) take(timer.tpara1, timer.tpara2);
+    return int(std::max<int64_t>(space, 0));
 }
 
 bool Rules::meets(const Player& player, const City& city, const IdList& needs) const {
     return std::ranges::all_of(needs, [&](int32_t need) {
         const bool building = need < 20000;
-        return building ? city.level(need / 100) >= need % 100 : player.techs.contains(need);
+        return building ? city.level(need / 100) >= need % 100
+                        : player.techs.contains(need) && worksIn(city, need);
     });
 }
 
@@ -98,26 +163,25 @@ int64_t Rules::scaled(double seconds) const { return std::llround(seconds * 1000
 
 int64_t Rules::buildTime(const Player& player, const City& city, const GameBuilding& building) const {
     const Effect faster = &GameInfluence::ibsa;
-    return duration(building.bftime, 100 + ofTechs(player, faster) + bestOfficer(player, city, Skill::Rear) +
-                                         ofMayor(player, city, faster) + ofPolicies(player, faster));
+    return duration(building.bftime, 100 + ofTechs(player, city, faster) +
+                                         bestOfficer(player, city, Skill::Rear) +
+                                         ofMayor(player, city, faster) + ofPolicies(player, faster) +
+                                         knownFromCapital(player, city, building, BuildTime));
 }
 
 int64_t Rules::researchTime(const Player& player, const City& city, const GameBuilding& tech) const {
     const Effect faster = &GameInfluence::irsa;
-    return duration(tech.bftime, 100 + ofTechs(player, faster) + bestOfficer(player, city, Skill::Wisdom) +
+    return duration(tech.bftime, 100 + ofTechs(player, city, faster) +
+                                     bestOfficer(player, city, Skill::Wisdom) +
                                      ofMayor(player, city, faster) + ofPolicies(player, faster));
 }
 
 int64_t Rules::trainTime(const Player& player, const City& city, const GameArmy& unit, int32_t count) const {
     const Effect faster = &GameInfluence::itsa;
     return duration(double(unit.ttime) * count,
-                    100 + ofTechs(player, faster) + bestOfficer(player, city, Skill::Military) +
-                        ofMayor(player, city, faster) + ofPolicies(player, faster));
-}
-
-int64_t Rules::haste(int64_t milliseconds, bool training) {
-    const int64_t seconds = milliseconds / 1000 - (training ? 0 : 300);
-    return seconds > 0 ? (seconds + 179) / 180 : 0;
+                    100 + ofTechs(player, city, faster) + bestOfficer(player, city, Skill::Military) +
+                        ofMayor(player, city, faster) + ofPolicies(player, faster) +
+                        ofGroup(player, Training, faster));
 }
 
 double Rules::employed(const City& city) const {
@@ -127,11 +191,28 @@ double Rules::employed(const City& city) const {
     return people;
 }
 
+// Every cell that the player holds adds a percent.
+double Rules::growth(const Player& player, const City& city) const {
+    const Effect faster = &GameInfluence::pratea;
+    const auto cells = std::ranges::count(world.lands | std::views::values, player.id, &Land::owner);
+    const double born = (ofBuildings(city, faster) + ofGroup(player, Growth, faster)) * 0.1;
+    return born * double(100 + cells) / 100 * (100 + ofPolicies(player, faster)) / 100;
+}
+
+static int salaries(const Player& player, const City& city) {
+    constexpr int GoldOfALevel = 20;
+    int gold = 0;
+    for (const Officer& officer : player.officers)
+        if (officer.cityid == city.cityid && officer.state < Officer::InGroup)
+            gold += GoldOfALevel * officer.lv;
+    return gold;
+}
+
 Rules::Economy Rules::economy(const Player& player, const City& city) const {
     constexpr int Base = 500, Storage = 10000;
     const double officer = bestOfficer(player, city, Skill::Rear) / 3;
     auto made = [&](Effect yield, Effect percent) {
-        const double rate = 100 + officer + ofTechs(player, percent) + ofMayor(player, city, percent) +
+        const double rate = 100 + officer + ofTechs(player, city, percent) + ofMayor(player, city, percent) +
                             ofPolicies(player, percent);
         return (Base + ofBuildings(city, yield)) * rate / 100;
     };
@@ -143,11 +224,11 @@ Rules::Economy Rules::economy(const Player& player, const City& city) const {
         100 + officer + ofMayor(player, city, &I::goldir) + ofPolicies(player, &I::goldir);
     const double taxed = (city.pnum + employed(city)) * city.tax / 100;
     result.hourly = {made(&I::cropi, &I::cropir), made(&I::steeli, &I::steelir), made(&I::oili, &I::oilir),
-                     made(&I::metali, &I::metalir), taxed * goldRate / 100};
+                     made(&I::metali, &I::metalir), taxed * goldRate / 100 - salaries(player, city)};
     result.storage = {stored(&I::mcrop), stored(&I::msteel), stored(&I::moil), stored(&I::mmetal),
                       stored(&I::mgout)};
     result.people = (100 + ofBuildings(city, &I::mpeople)) * city.psupport / 100.0;
-    result.growth = ofBuildings(city, &I::pratea) * 0.1 * (100 + ofPolicies(player, &I::pratea)) / 100;
+    result.growth = growth(player, city);
     return result;
 }
 
@@ -157,16 +238,24 @@ static int32_t weatherAt(int32_t cell, int64_t now) {
     return skies[(now / int64_t(3 * HourMs) * 5 + cell) % int64_t(std::size(skies))];
 }
 
+// A point every ten minutes, towards what the tax leaves of a hundred.
+void Rules::moveSupport(City& city, int64_t now) const {
+    const int64_t step = std::max<int64_t>(scaled(600), 1);
+    const int64_t steps = std::max<int64_t>(now / step - city.counted / step, 0);
+    city.psupport += int32_t(std::clamp<int64_t>(100 - city.tax - city.psupport, -steps, steps));
+}
+
 void Rules::produce(const Player& player, City& city, int64_t now) const {
     const double hours = double(now - city.counted) / HourMs * speed;
+    moveSupport(city, now);
     city.counted = now;
     if (hours <= 0) return;
     city.weather = weatherAt(city.cell, now);
     const Economy economy = this->economy(player, city);
-    // Full stores take in nothing more, but lose nothing either.
+    // Full stores take in nothing more, but lose nothing either. Officers wait for what an empty chest owes.
     auto fill = [&](double Goods::*kind) {
         double& held = city.stock.*kind;
-        held = std::max(held, std::min(held + economy.hourly.*kind * hours, economy.storage.*kind));
+        held = std::clamp(held + economy.hourly.*kind * hours, 0.0, std::max(held, economy.storage.*kind));
     };
     for (auto kind : {&Goods::crop, &Goods::steel, &Goods::oil, &Goods::metal, &Goods::gold}) fill(kind);
 

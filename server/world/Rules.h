@@ -1,6 +1,6 @@
 #pragma once
 #include "game/data/QV7GameDataSys.h"
-#include "server/world/Records.h"
+#include "server/world/World.h"
 
 #include <span>
 
@@ -9,7 +9,8 @@ namespace server {
 // What things cost, take and yield, from the tables that the game itself reads.
 class Rules {
 public:
-    Rules(const QV7GameDataSys& tables, double speed) : tables(tables), speed(speed) {}
+    Rules(const QV7GameDataSys& tables, const World& world, double speed)
+        : tables(tables), speed(speed), world(world) {}
 
     const QV7GameDataSys& tables;
     const double speed; // of all that takes time
@@ -18,30 +19,38 @@ public:
     const GameInfluence& effects(int32_t iid) const; // of zeroes when there are none
     int ofBuildings(const City& city, Effect effect) const;
     int ofTechs(const Player& player, Effect effect) const;
+    // Only those that the city's own technology centre is good enough for.
+    int ofTechs(const Player& player, const City& city, Effect effect) const;
     int ofPolicies(const Player& player, Effect effect) const;
     int ofTitle(const Player& player, Effect effect) const;
     bool policyInEffect(const Player& player, int32_t policy) const;
 
-    static Goods price(const GameBuilding& building);
+    enum GroupTech { FuelPool = 1, BuildCost, BuildTime, ShopPrice = 6, Training, Members, Growth };
+    const GameGroupTech* groupTech(const Player& player,
+                                   GroupTech series) const; // its highest level, or null
+    int ofGroup(const Player& player, GroupTech series, Effect effect) const;
+
+    static Goods price(const GameBuilding& building); // as the table has it
+    Goods price(const Player& player, const City& city, const GameBuilding& building) const;
     static Goods price(const GameArmy& unit);
-    // Whether the city has the buildings and the player the technologies of a list of needs.
+    static int recruits(const GameArmy& unit); // free people that one takes
+    int wallSpaceLeft(const Player& player, const City& city) const;
+    // Whether the city has the buildings and the technologies of a list of needs.
     bool meets(const Player& player, const City& city, const IdList& needs) const;
 
     int64_t buildTime(const Player& player, const City& city, const GameBuilding& building) const;
     int64_t researchTime(const Player& player, const City& city, const GameBuilding& tech) const;
     int64_t trainTime(const Player& player, const City& city, const GameArmy& unit, int32_t count) const;
     int64_t scaled(double seconds) const; // real milliseconds
-    // Diamonds for finishing at once what takes this long; building and research are free near their end.
-    static int64_t haste(int64_t milliseconds, bool training);
 
     struct Economy {
-        Goods hourly, storage;
-        double people = 0; // most that can live here
-        double growth = 0; // of them in an hour
+        Goods hourly, storage; // of gold, what the salaries leave
+        double people = 0;     // most that can live here
+        double growth = 0;     // of them in an hour
     };
     Economy economy(const Player& player, const City& city) const;
     double employed(const City& city) const;
-    // Brings stores and people from city.counted to now.
+    // Brings stores, support and people from city.counted to now.
     void produce(const Player& player, City& city, int64_t now) const;
 
     int buildsAtOnce(const Player& player) const;
@@ -56,7 +65,14 @@ private:
     enum class Skill { Rear, Military, Wisdom };
     double bestOfficer(const Player& player, const City& city, Skill skill) const;
     int ofMayor(const Player& player, const City& city, Effect effect) const;
+    bool worksIn(const City& city, int32_t tech) const;
+    int knownFromCapital(const Player& player, const City& city, const GameBuilding& building,
+                         GroupTech series) const;
+    double growth(const Player& player, const City& city) const;
+    void moveSupport(City& city, int64_t now) const;
     int64_t duration(double seconds, double percent) const { return scaled(seconds * 100 / percent); }
+
+    const World& world;
 };
 
 } // namespace server

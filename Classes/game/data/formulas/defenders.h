@@ -1,0 +1,17 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+namespace formulas {
+
+// The order in which a city's units meet a raid unless the player says otherwise: the strongest first, the
+// scouts and the guns last.
+inline std::vector<int32_t> usualDefenders(int32_t faction) {
+    std::vector<int32_t> units;
+    for (const int32_t kind : {312, 311, 310, 309, 308, 306, 305, 304, 302, 301, 307, 303})
+        units.push_back(kind * 100 + faction);
+    return units;
+}
+
+} // namespace formulas
