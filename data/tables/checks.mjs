@@ -32,7 +32,7 @@ const references = `
 
 // Tables that the game walks until a number is missing, or looks up by any number between: first and last.
 const unbroken = `
-  quest.TaskID                 0 278
+  quest.TaskID                 0 283
   guide.id                     1 88
   deltalevelrate.delta         0 20
   practice.gridlv              0 20

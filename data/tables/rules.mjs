@@ -117,7 +117,7 @@ function shops({ item_data, policy, emallitem, effect }) {
     return {
         item_data: item_data.map((row) => (row.effect ? effect(item(row), 8000000 + row.id) : item(row))),
         policy: policy.map((row) => effect({ ...row, icon: `${row.id}.png`, cdbase: 2, cdaddi: 0.5 }, 40000 + row.id)),
-        emallitem: emallitem.map((offer) => ({ ...offer, icon: `store/${offer.id}.png` })),
+        emallitem: emallitem.map((offer) => ({ cstr: String(offer.cost), ...offer, icon: `store/${offer.id}.png` })),
     };
 }
 
@@ -143,7 +143,7 @@ function campaign({ battle, quest, texts, effect }) {
     }));
     const ofChapter2 = [[330, 20101], [336, 20201]].map(([task, battleid]) => ({ ...silent(task), TaskTypes: 4, ConditionType: battleid }));
     const taken = new Set(written.map(({ TaskID }) => TaskID));
-    const between = levels(278).filter((id) => !taken.has(id)).map(silent);
+    const between = levels(283).filter((id) => !taken.has(id)).map(silent);
 
     return {
         battle: [...all.map(({ battleid, side, stage, kind, x, y, task }) => ({
@@ -172,7 +172,7 @@ function land({ citybonus, cities, military_web, effect }) {
     // Places for buildings lie like the black fields of a chessboard.
     const open = (pY, ground) => [...ground].flatMap((sign, i) => (sign === '#' && (i + (pY - 16) / 20) % 2 === 0 ? [[40 * (i + 1), 1]] : []));
     return {
-        grid_army: landLevels.map((level) => ({ level, popu: 50 * level * (level + 1) })),
+        grid_army: landLevels.map((level) => ({ level, popu: 15 * level * (level + 1) })),
         practice: landLevels.map((gridlv) => ({ gridlv, money: 5 * (gridlv + 1), exp: 20 * (gridlv + 1), honor: 2 * (gridlv + 1) })),
         deltalevelrate: landLevels.map((delta) => {
             const rate = Math.max(0.1, 1 - delta / 10); // too easy or too hard a fight teaches little

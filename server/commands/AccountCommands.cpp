@@ -1,6 +1,7 @@
 #include "server/Secrets.h"
 #include "server/commands/Commands.h"
 #include "server/commands/Shapes.h"
+#include "server/world/Deeds.h"
 
 // Before anybody plays: accounts, the list of servers, log-in and the first steps of a newcomer.
 namespace server {
@@ -78,14 +79,7 @@ Answer servers(Game&, Caller& caller, JsonView) {
     return out;
 }
 
-Answer loginNotices(Game&, Caller&, JsonView) { return {"bl", Json::arrayValue}; }
-
-void countDay(Player& player, int64_t now) {
-    const int64_t today = now / 86400'000;
-    if (today == player.lastDay) return;
-    player.streak = today == player.lastDay + 1 ? player.streak + 1 : 1;
-    player.lastDay = today;
-}
+Answer loginNotices(Game& game, Caller&, JsonView) { return {"bl", toJson(game.world.bulletins)}; }
 
 void enter(Game& game, Caller& caller, const Player& player) {
     caller.players[Channel::Game] = player.id;
@@ -103,7 +97,7 @@ Answer logIn(Game& game, Caller& caller, JsonView body) {
     enter(game, caller, *player);
     game.welcomeBack(*player);
     ++player->lcount;
-    countDay(*player, game.now());
+    countDay(game, *player);
     out = playerShape(game, *player);
     out["aexist"] = true;
     out["sid"] = 1;
@@ -133,7 +127,7 @@ Answer createPlayer(Game& game, Caller& caller, JsonView body) {
         return Answer::refused();
     Player& player = game.newPlayer(nick, faction);
     account->player = player.id;
-    countDay(player, game.now());
+    countDay(game, player);
     enter(game, caller, player);
     return playerShape(game, player);
 }

@@ -60,7 +60,7 @@ const CommandTable& allCommands() {
         CommandTable table;
         for (auto subject : {accountCommands, playerCommands, cityCommands, armyCommands, officerCommands,
                              mapCommands, intelCommands, groupCommands, mailCommands, tradeCommands,
-                             shopCommands, taskCommands, fightCommands, chatCommands})
+                             shopCommands, questCommands, eventCommands, fightCommands, chatCommands})
             table.merge(subject());
         return table;
     }();

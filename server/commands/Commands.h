@@ -38,7 +38,7 @@ using CommandTable = std::map<int32_t, std::variant<PlayerCommand, OpenCommand>>
 // By subject; each file ends in its table.
 CommandTable accountCommands(), playerCommands(), cityCommands(), armyCommands(), officerCommands(),
     mapCommands(), intelCommands(), groupCommands(), mailCommands(), tradeCommands(), shopCommands(),
-    taskCommands(), fightCommands(), chatCommands();
+    questCommands(), eventCommands(), fightCommands(), chatCommands();
 const CommandTable& allCommands();
 
 // Does what a request asks and answers it, whatever it is. The world is that of now.

@@ -2,6 +2,7 @@
 #include "server/commands/Commands.h"
 #include "server/commands/Shapes.h"
 #include "server/commands/input.h"
+#include "server/world/Deeds.h"
 
 #include "game/net/Section.h"
 
@@ -13,7 +14,10 @@ namespace {
 
 using namespace section;
 
-Answer heartbeat(Game& game, Player& player, JsonView) { return game.heartbeat(player); }
+Answer heartbeat(Game& game, Player& player, JsonView) {
+    checkMissions(game, player);
+    return game.heartbeat(player);
+}
 
 Answer leave(Game& game, Player& player, JsonView) {
     game.see(player);
@@ -80,8 +84,7 @@ void putOfficers(const Player& player, const City& city, Json::Value& out) {
 
 void putWildLands(Game& game, const Player& player, Json::Value& out) {
     out["wildlist"] = Json::arrayValue;
-    for (const auto& [key, land] : game.world.lands)
-        if (land.owner == player.id && !game.cityAt(land.map, land.cell)) out["wildlist"].append(land.cell);
+    for (const Land* land : wildLands(game, player)) out["wildlist"].append(land->cell);
 }
 
 void putTroops(Game& game, const Player& player, Json::Value& out) {
@@ -100,7 +103,8 @@ void putInvitations(Game& game, const Player& player, Json::Value& out) {
     }
 }
 
-void putDayTasks(const Player& player, Json::Value& out) {
+void putDayTasks(const Game& game, Player& player, Json::Value& out) {
+    countDay(game, player);
     out["plstreak"] = player.streak;
     out["pdtask"] = Json::arrayValue;
     for (const auto& [task, time] : player.dayTasks) {
@@ -133,7 +137,7 @@ Json::Value citySections(Game& game, Player& player, const City& city, int32_t a
     if (asked & Technologies) out["techlist"] = toJson(player.techs);
     if (asked & PlayerTimers) out["ptlist"] = toJson(player.ptlist);
     if (asked & Records) out["purecord"] = Json::arrayValue;
-    if (asked & DayTasks) putDayTasks(player, out);
+    if (asked & DayTasks) putDayTasks(game, player, out);
     if (asked & Achievements) out["pachiev"] = Json::arrayValue;
     return out;
 }
@@ -208,13 +212,6 @@ Answer showMedal(Game&, Player& player, JsonView body) {
     return {};
 }
 
-Answer notices(Game&, Player&, JsonView) {
-    Json::Value out;
-    out["uiindex"] = 1; // the whole list
-    out["bl"] = Json::arrayValue;
-    return out;
-}
-
 Answer topics(Game& game, JsonView body, int64_t author) {
     const auto wanted = [=](const Topic& topic) { return !author || topic.author == author; };
     auto newestFirst = game.world.topics | std::views::values | std::views::reverse;
@@ -278,19 +275,12 @@ Answer writeTopic(Game& game, Player& player, JsonView body) {
 
 CommandTable playerCommands() {
     return {
-        {cmd::Ping, heartbeat},
-        {cmd::RefreshPlayerInfo, playerInformation},
-        {cmd::RefreshData, playerData},
-        {cmd::Offline, leave},
-        {cmd::ModifyProfile, done},
-        {cmd::SetHelpInfo, seeHelp},
-        {cmd::ShowMedal, showMedal},
-        {cmd::RefreshNotice, notices},
-        {cmd::RefreshVoteList, allTopics},
-        {cmd::GetMyVoteList, ownTopics},
-        {cmd::RefreshVoteDetail, readTopic},
-        {cmd::AgreeVote, agree},
-        {cmd::DisagreeVote, disagree},
+        {cmd::Ping, heartbeat},          {cmd::RefreshPlayerInfo, playerInformation},
+        {cmd::RefreshData, playerData},  {cmd::Offline, leave},
+        {cmd::ModifyProfile, done},      {cmd::SetHelpInfo, seeHelp},
+        {cmd::ShowMedal, showMedal},     {cmd::RefreshVoteList, allTopics},
+        {cmd::GetMyVoteList, ownTopics}, {cmd::RefreshVoteDetail, readTopic},
+        {cmd::AgreeVote, agree},         {cmd::DisagreeVote, disagree},
         {cmd::NewVote, writeTopic},
     };
 }

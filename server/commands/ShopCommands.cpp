@@ -1,5 +1,7 @@
 #include "server/commands/Commands.h"
 #include "server/commands/Shapes.h"
+#include "server/commands/input.h"
+#include "server/world/Deeds.h"
 
 #include <algorithm>
 
@@ -20,6 +22,7 @@ Answer buyItem(Game& game, Player& player, JsonView body) {
     for (const auto& [item, number] : offer->item) game.giveItem(player, item, number * count);
     for (const auto& [type, hours] : offer->policy) player.policyHours[type] += hours * count;
     player.bmoney += int64_t(offer->diamond) * count;
+    player.uacp += int64_t(offer->skillpd) * count;
     return {};
 }
 
@@ -133,10 +136,10 @@ Answer use(Game& game, Player& player, const GameItem& item, City* city) {
             game.giveItem(player, given, 1);
             out["itemlist"].append(given);
         }
-    if (item.type == Hundred)
-        player.bmoney += 100;
-    else if (item.type != Box)
-        game.give(player, city, game.rules.effects(item.iid));
+    if (item.type == ServersOwn) // the letter goes to the mail, with what lay in it
+        game.mail(player, {.mtitle = item.name, .mtype = Mail::System, .items = boxContents(game)});
+    if (item.type == Hundred) player.bmoney += pieces;
+    if (item.type == Consumed || item.type == Pack) game.give(player, city, game.rules.effects(item.iid));
     return out;
 }
 
@@ -192,7 +195,7 @@ void stockUp(const Game& game, const GameGoldShop& level, Shop& shop) {
 }
 
 Json::Value today(Game& game, const GameGoldShop* level, Shop& shop) {
-    if (level && (shop.sl.empty() || game.now() / Day != shop.lut / Day)) {
+    if (level && (shop.sl.empty() || dayOf(game.now()) != dayOf(shop.lut))) {
         stockUp(game, *level, shop);
         shop.uts = 0;
     }
@@ -252,7 +255,7 @@ Answer buyForMerit(Game& game, Player& player, JsonView body) {
 }
 
 Answer monthCard(Game& game, Player& player, JsonView) {
-    const int64_t day = game.now() / Day;
+    const int64_t day = dayOf(game.now());
     const GameEmall* card = game.rules.tables.GetGameEmallByID(1);
     if (!card || player.dayReward == day ||
         !std::ranges::count(player.ptlist, Timer::MonthCard, &Timer::ttype))
@@ -277,18 +280,32 @@ Answer firstCharges(Game& game, Player& player, JsonView) {
     return out;
 }
 
-// Nobody takes money here: what the host orders is booked as it comes. The first pack of a size counts twice.
+// A card that still runs is prolonged.
+void issueCard(Game& game, Player& player, const GameEmall& offer) {
+    auto card = std::ranges::find(player.ptlist, Timer::MonthCard, &Timer::ttype);
+    if (card == player.ptlist.end())
+        card = player.ptlist.insert(card, {.timerid = game.world.newId(),
+                                           .tbtime = game.now(),
+                                           .tftime = game.now(),
+                                           .ttype = Timer::MonthCard,
+                                           .tpara2 = 1}); // one more change of the gold shop's goods
+    card->tftime += offer.date * Day;
+}
+
+// Nobody takes money here: what the host orders is booked as it comes, each order once. The first pack of a
+// size counts twice.
 Answer buyDiamonds(Game& game, Player& player, JsonView body) {
+    const std::string order = input::filled(body["ctid"], 64);
     const GameEmall* offer = game.rules.tables.GetGameEmallByID(body["eid"].integer());
-    if (offer && offer->type == DiamondPack)
+    Answer answer("ctid", order);
+    answer.good = offer && (offer->type == DiamondPack || offer->type == MonthCardOffer) &&
+                  player.orders.insert(order).second;
+    if (!answer.good) return answer;
+    if (offer->type == MonthCardOffer)
+        issueCard(game, player, *offer);
+    else
         player.umoney += offer->diamond * (player.charged.insert(offer->diamond).second ? 2 : 1);
-    if (offer && offer->type == MonthCardOffer) {
-        Timer card{
-            .timerid = game.world.newId(), .tbtime = game.now(), .ttype = Timer::MonthCard, .tpara2 = 1};
-        card.tftime = game.now() + offer->date * int64_t(Day);
-        player.ptlist.push_back(card);
-    }
-    return {"ctid", body["ctid"].text()};
+    return answer;
 }
 
 } // namespace

@@ -89,6 +89,7 @@ void Game::finish(City& city, const Timer& timer) {
             building->bid = int32_t(timer.tpara1);
     } else if (timer.ttype == Timer::Training) {
         city.armies[timer.tpara1] += int32_t(timer.tpara2);
+        if (Player* owner = player(city.owner)) owner->did(Deed::SoldierTrained, int32_t(timer.tpara2));
         trainNext(city, timer.tpara3);
     }
 }

@@ -134,6 +134,7 @@ void Game::endFight(int64_t id) {
         if (Player* fought = player(side)) {
             const bool victor = won == (side == fight.attacker);
             if (victor) fought->honer += honour;
+            if (victor) fought->did(Deed::BattleWon);
             remember(*fought,
                      {.uisi = fight.attacker,
                       .uicid = id,
@@ -174,6 +175,7 @@ void Game::conquered(Troop& troop, const Fight& fight) {
     for (const auto& [key, land] : world.lands) held += land.owner == victor.id;
     if (held >= rules.landLimit(victor, world.cities)) return sendHome(troop);
     Land& land = claim(fight.map, fight.cell, home);
+    victor.did(Deed::LandConquered);
     land.troop = troop.tid;
     troop.ts = Troop::Camp;
     for (int64_t id : troop.officers)

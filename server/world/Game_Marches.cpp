@@ -124,6 +124,7 @@ void Game::arrive(Troop& troop) {
             if (const Player* host = player(there->owner)) rules.produce(*host, *there, now());
             there->stock += troop.cargo;
             reportArrival(*owner, troop, Intel::TransportDone);
+            owner->did(Deed::TransportDone);
             troop.cargo = {};
         }
         return sendHome(troop);
@@ -145,6 +146,7 @@ void Game::arriveAtCity(Troop& troop, City& city, Player& owner) {
     if (troop.tat != Troop::Withdraw)
         reportArrival(owner, troop, stays ? Intel::DispatchDone : Intel::TransportDone);
     if (!stays) {
+        owner.did(Deed::TransportDone);
         troop.cargo = {};
         return sendHome(troop);
     }

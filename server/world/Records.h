@@ -236,6 +236,17 @@ struct ChatLine {
     FIELDS(sid, rid, mc, mt)
 };
 
+// What is counted of a player's doings. The tables of events and missions name them by number.
+enum class Deed { BattleWon = 1, LandConquered, SoldierTrained, TransportDone, PassTaken, FamousCityTaken };
+
+// A word of those who run the world to everybody.
+struct Bulletin {
+    std::string bt{}, bc{}, bs{}; // title, text, signature
+    int64_t btime = 0;
+
+    FIELDS(bt, bc, bs, btime)
+};
+
 struct Player {
     int64_t id = 0;
     std::string unick{};
@@ -265,6 +276,9 @@ struct Player {
     int32_t streak = 0;                    // days in a row
     int64_t lastDay = 0;                   // number of the last day played
     int64_t dayReward = 0;                 // day of the last month card reward
+    Counts deeds{};                        // by Deed
+    Counts eventsPaid{};                   // task -> how often
+    std::set<std::string> orders{};        // for money, booked
     std::set<int32_t> missionsDone{}, missionsPaid{};
     std::set<std::string> gifts{};
     std::set<int32_t> charged{}; // diamond packs whose first bonus is used
@@ -274,10 +288,12 @@ struct Player {
 
     int64_t money() const { return umoney + bmoney; }
     Officer* officer(int64_t id);
+    void did(Deed deed, int32_t count = 1) { deeds[int64_t(deed)] += count; }
     FIELDS(id, unick, gender, faction, uthum, umoney, bmoney, uacp, ofriend, honer, record, nuclear,
            infodetail, lcount, design, aa, clubid, uccid, hinfo, items, techs, ptlist, policyHours, officers,
            offers, mails, past, lastSeen, notices, finishedTasks, tasks, dayTasks, streak, lastDay, dayReward,
-           missionsDone, missionsPaid, gifts, charged, shop, groupShop, contribution, contributionTotal, post)
+           deeds, eventsPaid, orders, missionsDone, missionsPaid, gifts, charged, shop, groupShop,
+           contribution, contributionTotal, post)
 };
 
 struct Account {

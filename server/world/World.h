@@ -19,10 +19,11 @@ struct World {
     std::map<int64_t, Fight> fights;
     std::map<int64_t, Practice> practices;
     std::map<int64_t, Document> reports;
+    std::vector<Bulletin> bulletins;
     std::vector<ChatLine> kept;
 
     FIELDS(now, lastId, accounts, players, cities, troops, lands, groups, invites, offers, deals, topics,
-           fights, practices, reports, kept)
+           bulletins, fights, practices, reports, kept)
 
     int64_t newId() { return ++lastId; }
 };

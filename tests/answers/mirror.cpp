@@ -306,7 +306,9 @@ TEST(Mirror, HoldsWhatTheServerHoldsAfterALogIn) {
         ASSERT_TRUE(store.GetUserMailByID(mail.mid));
         expectSame(mail, *store.GetUserMailByID(mail.mid));
     }
-    EXPECT_EQ(ids(UI_Quest::getInstance()->currentTasks), ids(world.players.at(me).tasks));
+    std::vector<int32_t> tasks = world.players.at(me).tasks;
+    tasks.push_back(277); // the first day's reward
+    EXPECT_EQ(ids(UI_Quest::getInstance()->currentTasks), ids(tasks));
     EXPECT_EQ(ids(UI_Quest::getInstance()->finishedTasks), ids(world.players.at(me).finishedTasks));
     g_pMainScene = nullptr;
     hub.game.reset();

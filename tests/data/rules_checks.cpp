@@ -289,8 +289,9 @@ TEST(Queries, LandAroundACity) {
     for (int32_t cell : {city + 1, city + 601, city - 599, city + 2}) grid(cell)->belong = city;
     EXPECT_TRUE(sim().CheckCityNearby(city + 1));
     EXPECT_FALSE(sim().CheckCityNearby(city + 601)); // a corner is not beside it
-    EXPECT_TRUE(sim().CheckGridIsBelongToCity(city + 601));
-    EXPECT_TRUE(sim().CheckGridIsBelongToCity(city - 599));
+    EXPECT_TRUE(sim().CheckGridIsBelongToCity(city + 1));
+    EXPECT_FALSE(sim().CheckGridIsBelongToCity(city + 601));
+    EXPECT_FALSE(sim().CheckGridIsBelongToCity(city - 599));
     EXPECT_FALSE(sim().CheckGridIsBelongToCity(city + 2));
     EXPECT_FALSE(sim().CheckGridIsBelongToCity(city - 1)); // belongs to nobody
 

@@ -5,28 +5,34 @@
 #include <gtest/gtest.h>
 
 // What the mall sells for money. Offer 1 is the month card, 2 a pack of 60 diamonds.
-TEST(Orders, AreBookedAtOnceAndTheFirstPackCountsTwice) {
+TEST(Orders, AreBookedOnceAndTheFirstPackCountsTwice) {
     LocalServer server;
     Client client(server);
     client.enter("Buyer");
     const Json::Value city = client.get(cmd::RefreshPlayerInfo)["citylit"][0]["cityid"];
-    const auto order = [&](int offer) {
-        return client.get(cmd::BuyMoney, object({{"eid", offer}, {"asp", ""}, {"ctid", "a|b"}}))["ctid"];
+    const auto order = [&](int offer, const char* name) {
+        const auto answer = client.ask(cmd::BuyMoney, object({{"eid", offer}, {"asp", ""}, {"ctid", name}}));
+        EXPECT_EQ(answer->GetCommandBody()["ctid"], name); // booked or not, the game may forget it
     };
     const auto bought = [&] {
         const Json::Value asked = object({{"rdtype", section::CityState}, {"rcid", city}, {"ropid", 0}});
         return client.get(cmd::RefreshData, asked)["umoney"].asInt();
     };
 
-    EXPECT_EQ(order(2).asString(), "a|b");
+    order(2, "a");
+    order(2, "a");
     EXPECT_EQ(bought(), 120);
-    order(2);
+    order(2, "b");
     EXPECT_EQ(bought(), 180);
-    order(8); // for diamonds, not for money
+    order(8, "c"); // for diamonds, not for money
     EXPECT_EQ(bought(), 180);
     for (const Json::Value& pack : client.get(cmd::RefreshFirstCharge)["psl"])
         EXPECT_EQ(pack["pr"].asBool(), pack["pf"] == 60) << pack["pf"].asInt();
 
-    order(1);
-    EXPECT_EQ(client.data(city, section::PlayerTimers)["ptlist"][1]["ttype"].asInt(), 14);
+    order(1, "d");
+    order(1, "e");
+    const Json::Value timers = client.data(city, section::PlayerTimers)["ptlist"];
+    ASSERT_EQ(timers.size(), 2); // the protection, and one card
+    EXPECT_EQ(timers[1]["ttype"], 14);
+    EXPECT_EQ(timers[1]["tftime"].asInt64(), server.now + 60 * 86400'000LL);
 }

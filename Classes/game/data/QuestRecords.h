@@ -36,6 +36,8 @@ struct GameQuestTech : QV7GameDataBase {
 struct GameEvent : QV7GameDataBase {
     GameEvent() : QV7GameDataBase(36) {}
 
+    bool isOpenAt(int64_t now) const { return startdate <= now && (enddate == 0 || now <= enddate); }
+
     int32_t eventid{};
     std::string name, pic;
     int64_t startdate{}, enddate{}; // milliseconds; no enddate: open end
@@ -45,6 +47,13 @@ struct GameEvent : QV7GameDataBase {
 
 struct GameEventTask : QV7GameDataBase {
     GameEventTask() : QV7GameDataBase(37) {}
+
+    struct Bonus {
+        enum Type { Influence = 1, Officer, SkillPoints, PolicyHours, Item };
+        int32_t type = 0, id = 0, amount = 0;
+    };
+    std::vector<Bonus> bonuses() const; // what a shorter list lacks counts as 0
+    bool comesAgain() const { return tasktype == 2; }
 
     int32_t taskid{}, tasktype{};
     int32_t conditionnum{};
@@ -57,7 +66,11 @@ struct GameEventTask : QV7GameDataBase {
 struct GameOverLord : QV7GameDataBase {
     GameOverLord() : QV7GameDataBase(45) {}
 
+    // Items with their counts; a count that is missing is 0.
+    std::vector<std::pair<int32_t, int32_t>> rewards() const;
+
     int32_t id{};
     std::string title, target, description;
-    IdList rewardlist, rewardnum; // items and how many of each
+    IdList rewardlist, rewardnum;                           // items and how many of each
+    int32_t conditiontype{}, conditionid{}, conditionnum{}; // the server's
 };

@@ -1,0 +1,24 @@
+#pragma once
+#include "server/world/Game.h"
+
+// What a player has done and when: the measure of events, overlord missions and the days' rewards.
+namespace server {
+
+// Days begin at midnight here, as they do for the game.
+int64_t dayOf(int64_t milliseconds);
+
+std::vector<const GameTask*> logInTasks(const Game& game); // one for each day in a row
+// The player is here today. After the last day that has a reward the row begins anew.
+void countDay(const Game& game, Player& player);
+
+// The player's lands without those that his cities stand on.
+std::vector<const Land*> wildLands(Game& game, const Player& player);
+
+std::vector<int32_t> runningEventTasks(const Game& game, const Player& player);
+// Of a task that comes again, what was paid for counts no more.
+int64_t eventProgress(Game& game, const Player& player, const GameEventTask& task);
+
+// Missions are done in their order, and stay done. The player hears of it.
+void checkMissions(Game& game, Player& player);
+
+} // namespace server
