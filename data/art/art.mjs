@@ -402,7 +402,7 @@ export const draw = {
     tableau,
     side: (w, h, side, chosen) => sideHalf(w, h, +side, num(chosen)),
     emblem: (w, h, side) => emblem(w, h, +side),
-    chapterMap: (w, h, side) => chapterMap(w, h, +side),
+    chapterMap: (w, h, chapter, side) => chapterMap(w, h, +chapter, +side),
     battleSheet: (w, h, id) => battleSheet(w, h, +id),
     battleArrow: (w, h, id) => battleArrow(w, h, +id),
     effectSheet,

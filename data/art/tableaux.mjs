@@ -145,8 +145,9 @@ export const emblem = (w, h, side) => {
 // ---- the campaign: a sheet of 2048 x 1536 units, shrunk by 1.42 and moved right by 240 on the screen
 
 const battles = readRows(fileURLToPath(new URL('../tables/battle.txt', import.meta.url)));
+const chapterOf = id => Math.floor(id / 10000);
 const targetOf = id => {
-    const { x, y } = battles.find(battle => battle.stage == id % 100);
+    const { x, y } = battles.find(battle => battle.chapter == chapterOf(id) && battle.stage == id % 100);
     return [x, y];
 };
 const toScreen = (x, y) => [round(x / 1.42 + 240), round((1536 - y) / 1.42)];
@@ -178,7 +179,7 @@ const sea = d =>
     path(d, '#7fa3ad', 'stroke="#5d7f86" stroke-width="4"') +
     stroke(d, '#a9c6cb', 12, 'opacity=".4" transform="translate(-10,4)"');
 
-const lands = {
+const summerLands = {
     1: (r, [tx, ty]) =>
         sea('M240 0H470Q560 160 480 300T520 560T430 820T500 1080H240Z') +
         road(`M700 1080Q660 800 ${tx - 260} ${ty + 160}T${tx} ${ty}T1500 120V0`) +
@@ -228,8 +229,58 @@ const lands = {
         hill(1300, 300, 160)
 };
 
+const winterLands = {
+    1: (r, [tx, ty]) =>
+        [[240, 880], [520, 0], [1680, 200], [1680, 820], [1000, 1080]]
+            .map(([x, y]) => road(`M${x} ${y}Q${(x + tx) / 2 + 50} ${(y + ty) / 2 + 40} ${tx} ${ty}`))
+            .join('') +
+        [[560, 400], [1120, 220], [1480, 500], [1330, 880], [720, 930]]
+            .map(([x, y]) => wood(r, x, y, 46, 150))
+            .join('') +
+        village(r, tx + 70, ty - 50, 6),
+    2: (r, [tx, ty]) =>
+        road('M240 760Q520 720 600 560T640 0') +
+        village(r, 500, 620) +
+        hill(760, 640, 150) +
+        [-190, 0, 190, 380].map(dy => wood(r, tx + 260, ty + dy, 40, 150)).join(''),
+    3: (r, [tx, ty]) =>
+        path(
+            `M${tx - 330} ${ty}q40 -190 300 -170t380 110t-130 230t-400 10t-150 -180Z`,
+            '#c3dae0',
+            'stroke="#7fa3ad" stroke-width="6"'
+        ) +
+        stroke(`M${tx - 120} ${ty - 90}l70 40l40 -26l90 60M${tx + 60} ${ty + 120}l60 -44l80 16`, '#fff', 3) +
+        road('M240 900Q760 960 1100 880T1680 900') +
+        wood(r, 520, 330, 50, 190) +
+        wood(r, 1450, 260, 36, 150) +
+        village(r, 620, 850, 6),
+    4: (r, [tx, ty]) =>
+        hill(tx + 30, ty - 290, 190) +
+        hill(tx + 60, ty + 380, 200) +
+        Array.from({ length: 66 }, (_, i) =>
+            path(`M${tx - 170 + (i % 3) * 22} ${ty - 250 + Math.floor(i / 3) * 26}l8 -15l8 15Z`, '#8f8d80', `stroke="${P.ink}" stroke-width="2"`)
+        ).join('') +
+        [-150, 0, 150].map(dy => icon('bunker', tx - 10, ty + dy - 45, 80, ['#9a988a', '#55534a'], { outline: 20 })).join('') +
+        road(`M240 820Q700 760 ${tx - 190} ${ty + 60}`) +
+        wood(r, 520, 340, 50, 190),
+    5: (r, [tx, ty]) =>
+        water(`M${tx - 10} -20Q${tx - 150} 280 ${tx - 50} ${ty}T${tx + 10} 1100`, 84) +
+        road(`M240 860Q760 700 ${tx - 120} ${ty + 14}H${tx + 40}Q1450 ${ty} 1680 360`) +
+        village(r, tx + 90, ty - 80, 12) +
+        village(r, tx + 130, ty + 80, 12) +
+        village(r, tx - 200, ty - 70, 6) +
+        wood(r, 540, 340, 44, 190) +
+        hill(1500, 820, 150),
+    6: (r, [tx, ty]) =>
+        water('M560 -20Q420 300 560 560T520 1100', 84) +
+        road(`M240 640Q700 560 ${tx} ${ty}T1680 420`) +
+        village(r, tx, ty) +
+        wood(r, 1380, 780, 44, 180) +
+        hill(1320, 280, 160)
+};
+
 // Hedged fields, strewn over every sheet.
-const fields = roll =>
+const fields = (roll, colours) =>
     Array.from({ length: 34 }, () => {
         const x = Math.round(270 + roll() * 1340);
         const y = Math.round(20 + roll() * 1010);
@@ -237,7 +288,7 @@ const fields = roll =>
         const b = Math.round(40 + roll() * 60);
         return path(
             `M${x} ${y}l${a} ${Math.round(-a * 0.18)}l${Math.round(b * 0.3)} ${b}l${-a} ${Math.round(a * 0.18)}Z`,
-            ['#a9ad62', '#c9b25e', '#b8a668'][Math.floor(roll() * 3)],
+            colours[Math.floor(roll() * 3)],
             'opacity=".45" stroke="#7d7a44" stroke-width="3"'
         );
     }).join('');
@@ -248,7 +299,8 @@ export const battleSheet = (w, h, id) => {
     const side = Math.floor(id / 100) % 100;
     const target = toScreen(x, y);
     const roll = dice(stage);
-    const paper = fade('#ddcc9c', '#cbb882');
+    const winter = chapterOf(id) == 2;
+    const paper = winter ? fade('#e9e8dc', '#d2d4c6') : fade('#ddcc9c', '#cbb882');
     const dark = glow(['#2a2414', 0], ['#2a2414', 0], ['#2a2414', 0.32]);
     const front = `M${target[0] - 90} ${target[1] - 210}q60 90 26 170t50 170t-30 150`;
     const foe = side == 2 ? '#2f5d7c' : '#9b3326';
@@ -260,8 +312,8 @@ export const battleSheet = (w, h, id) => {
                 Array.from({ length: 8 }, (_, i) => `M${240 + i * 206} 0V1080M240 ${i * 154}H1680`)
                     .map(d => stroke(d, '#8a7a4c', 1.5, 'opacity=".45"'))
                     .join('') +
-                fields(roll) +
-                lands[stage](roll, target) +
+                fields(roll, winter ? ['#f6f6f0', '#c5c8b8', '#d9d6c0'] : ['#a9ad62', '#c9b25e', '#b8a668']) +
+                (winter ? winterLands : summerLands)[stage](roll, target) +
                 (stage < 6
                     ? stroke(front, foe, 9) +
                       stroke(front, foe, 3, 'transform="translate(14,0)" stroke-dasharray="3 15"')
@@ -290,38 +342,46 @@ export const battleArrow = (w, h, id) => {
           );
 };
 
-export const chapterMap = (w, h, side) => {
-    const map = sheet(w, h, side == 1 ? -0.5 : 1.5, 49.6, 128);
+// Where a chapter plays: the middle of its map, its towns, and the thrust of each side.
+const theatres = {
+    1: {
+        middle: [-0.4, 49.9],
+        towns: [[-0.1, 51.4, 'London'], [2.4, 48.9, 'Paris'], [-4.5, 48.4, 'Brest']],
+        thrusts: [[[-2, 50.7], [-1.8, 50], [-0.7, 49.2]], [[1.9, 48.7], [0.9, 48.6], [-0.2, 49.1]]]
+    },
+    2: {
+        middle: [5, 50.7],
+        towns: [[2.4, 49, 'Paris'], [4.4, 51.2, 'Antwerp'], [8.2, 50, 'Mainz']],
+        thrusts: [[[3.4, 49.7], [5, 49.8], [6.8, 50.5]], [[7.6, 50.7], [6.2, 50], [4.8, 50.2]]]
+    }
+};
+
+export const chapterMap = (w, h, chapter, side) => {
+    const { middle, towns, thrusts } = theatres[chapter];
+    const map = sheet(w, h, ...middle, 60);
     const seaColour = fade('#8fb0b5', '#6d929a');
     const dark = glow(['#2a2414', 0], ['#2a2414', 0.1], ['#2a2414', 0.5]);
     const dot = (lon, lat, name) => {
         const [x, y] = map.at(lon, lat);
         return (
-            `<circle cx="${x}" cy="${y}" r="8" fill="#8a4a35" stroke="${P.ink}" stroke-width="3"/>` +
-            text(name, x + 16, y + 9, 30, { anchor: 'start', colour: '#fff6d8' })
+            `<circle cx="${x}" cy="${y}" r="6" fill="#8a4a35" stroke="${P.ink}" stroke-width="3"/>` +
+            text(name, x + 12, y + 9, 26, { anchor: 'start', colour: '#fff6d8' })
         );
     };
     const move = (...points) =>
         attack(
             points.map(p => map.at(...p)),
             side == 1 ? '#3f7ea3' : '#6f7d85',
-            26
+            13
         );
     return (
         rect(0, 0, w, h, seaColour) +
-        map.shore('#c5d9da', 18, 'opacity=".5"') +
+        map.shore('#c5d9da', 10, 'opacity=".5"') +
         map.fill('#d3c08c') +
         map.grid(1, '#6b5f3c', 1.5, 'opacity=".35"') +
         map.shore('#5b4e2e', 3) +
-        dot(-0.1, 51.5, 'London') +
-        dot(-4.1, 50.4, 'Plymouth') +
-        dot(-1.6, 49.6, 'Cherbourg') +
-        dot(2.4, 48.9, 'Paris') +
-        dot(-4.5, 48.4, 'Brest') +
-        dot(-1.7, 48.1, 'Rennes') +
-        (side == 1
-            ? move([-2, 50.7], [-1.8, 50], [-0.7, 49.2])
-            : move([1.9, 48.7], [0.9, 48.6], [-0.2, 49.1])) +
+        towns.map(town => dot(...town)).join('') +
+        move(...thrusts[side - 1]) +
         rect(0, 0, w, h, dark)
     );
 };

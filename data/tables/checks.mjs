@@ -50,7 +50,7 @@ const unbroken = `
   overlord.id                  1 14
   clubwaitertalk.id            1 6
   event.eventid                1 2
-  battlearrow.id               1 10`;
+  battlearrow.id               1 20`;
 
 // Lists that are walked in step.
 const inStep = `

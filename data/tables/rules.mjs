@@ -121,11 +121,12 @@ function shops({ item_data, policy, emallitem, effect }) {
     };
 }
 
-// Chapter 1 of the campaign, the same battles from both sides, each with its quest.
+// The campaign, the same battles from both sides, each with its quest.
 function campaign({ battle, quest, texts, effect }) {
     const words = Object.fromEntries(texts.battle.map((row) => [row.battleid, row]));
+    const firstTask = { 101: 286, 102: 292, 201: 330, 202: 336 }; // by chapter and side: the game knows them by heart
     const all = sides.flatMap((side) => battle.map((row) => ({
-        ...row, side, battleid: 10000 + side * 100 + row.stage, task: 280 + side * 6 + row.stage - 1,
+        ...row, side, battleid: row.chapter * 10000 + side * 100 + row.stage, task: firstTask[row.chapter * 100 + side] + row.stage - 1,
     })));
     const fights = all.filter(({ kind }) => kind !== 3);
     const army = (classes, counts, side) => ofSide(classes, side).map((aid, i) => ({ aid, anum: counts[i] }));
@@ -135,20 +136,20 @@ function campaign({ battle, quest, texts, effect }) {
         ...row, TaskTypes: kind, CompleteCondition: cond, ConditionType: param, Amount: amount, PostTaskID: next,
     }));
     const silent = (TaskID) => ({ TaskID, CompleteCondition: 8 });
-    const ofBattles = all.map(({ battleid, stage, kind, task }) => ({
+    const ofBattles = all.map(({ battleid, chapter, stage, kind, task }) => ({
         ...silent(task), TaskTypes: 4, ConditionType: battleid, PostTaskID: words[battleid + 1] && [task + 1],
         TaskName: words[battleid].name, description: words[battleid].topic.replaceAll('$', ' '),
         target: kind === 3 ? words[battleid].subname : words[battleid].target,
-        effect: `goods ${500 * stage}, ihonor ${10 * stage}`,
+        effect: chapter === 1 ? `goods ${500 * stage}, ihonor ${10 * stage}`
+            : `goods ${2000 + 1000 * stage}, gold ${1000 * stage}, money ${10 * stage}, ihonor ${50 + 20 * stage}`,
     }));
-    const ofChapter2 = [[330, 20101], [336, 20201]].map(([task, battleid]) => ({ ...silent(task), TaskTypes: 4, ConditionType: battleid }));
     const taken = new Set(written.map(({ TaskID }) => TaskID));
     const between = levels(283).filter((id) => !taken.has(id)).map(silent);
 
     return {
-        battle: [...all.map(({ battleid, side, stage, kind, x, y, task }) => ({
+        battle: [...all.map(({ battleid, chapter, side, stage, kind, x, y, task }) => ({
             battleid, task, camp: side, type: kind === 3 ? 3 : 2, coordinater: x, subcoordinater: y,
-            helpid: stage === 1 ? 200 + side : 0,
+            helpid: stage === 1 ? 198 + 2 * chapter + side : 0,
             dialogue: texts.dialogue.map(({ id }) => id).filter((id) => Math.floor(id / 10) === battleid),
         })), { battleid: 99999 }], // the end of the campaign
         campaigntroop: fights.map(({ battleid, kind, side, own, own_n, enemy, enemy_n }) => ({
@@ -159,7 +160,7 @@ function campaign({ battle, quest, texts, effect }) {
         battlearrow: fights.map(({ battleid, x, y }, i) => ({
             id: i + 1, battleid, x: x - 600, y: 1536 - y, width: 600, height: 300, stencilX: -1324, movedelay: 1.5, inv: 1,
         })),
-        quest: [...written, ...ofBattles, ...ofChapter2, ...between].sort((a, b) => a.TaskID - b.TaskID)
+        quest: [...written, ...ofBattles, ...between].sort((a, b) => a.TaskID - b.TaskID)
             .map((row) => (row.effect ? effect(row, 90000 + row.TaskID, 1, 'Reward') : row)),
     };
 }

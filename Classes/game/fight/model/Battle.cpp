@@ -1,6 +1,7 @@
 #include "game/fight/model/Battle.h"
 
 #include "game/data/QV7GameDataSys.h"
+#include "game/fight/model/FightSysUtil.h"
 
 #include <algorithm>
 #include <span>
@@ -84,6 +85,18 @@ std::vector<ReportArmyInfo> Battle::line() const {
         all.push_back({slot.army, slot.count, slot.position, !slot.carried, slot.range});
     }
     return all;
+}
+
+int Battle::carrierOf(int slot) const {
+    const int carrier = FightSysUtil::GetCarrierArmyID(at(slot).army), first = attacks(slot) ? 0 : SideSlots;
+    for (int other = first; carrier && other < first + SideSlots; ++other)
+        if (at(other).army == carrier) return other;
+    return NoSlot;
+}
+
+void Battle::embark() {
+    for (int slot = 0; slot < FieldSlots; ++slot)
+        if (const int carrier = carrierOf(slot); carrier != NoSlot) at(slot).carried = at(carrier).alive();
 }
 
 void Battle::order(int slot, Local_Slot_Data::Order order) {

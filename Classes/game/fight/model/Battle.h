@@ -20,6 +20,8 @@ struct Battle {
     bool anyLeft(bool ofAttacker) const;
     std::vector<ReportArmyInfo> line() const; // all its slots, as reports tell them
 
+    int carrierOf(int slot) const; // the first that could take it, or NoSlot
+    void embark();                 // all aircraft that have a carrier
     // Not for what is no army's slot or never moves.
     void order(int slot, Local_Slot_Data::Order order);
 };

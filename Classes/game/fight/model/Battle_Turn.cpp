@@ -1,6 +1,5 @@
 #include "game/data/QV7GameDataSys.h"
 #include "game/fight/model/Battle.h"
-#include "game/fight/model/FightSysUtil.h"
 
 #include <algorithm>
 #include <cmath>
@@ -107,9 +106,7 @@ private:
     std::vector<int> onBoard(int carrier) const {
         std::vector<int> riders;
         for (int slot : armiesOf(attacks(carrier)))
-            if (const Local_Slot_Data& army = battle.at(slot);
-                army.carried && army.alive() &&
-                FightSysUtil::GetCarrierArmyID(army.army) == battle.at(carrier).army)
+            if (battle.at(slot).carried && battle.at(slot).alive() && battle.carrierOf(slot) == carrier)
                 riders.push_back(slot);
         return riders;
     }
