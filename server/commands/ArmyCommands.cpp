@@ -107,32 +107,12 @@ Answer defence(Game& game, Player& player, JsonView body) {
     return {"adl", city ? toJson(city->defence) : Json::arrayValue};
 }
 
-// Friends' troops that stay in the city.
-Answer garrison(Game& game, Player&, JsonView body) {
-    auto city = game.world.cities.find(body["cityid"].big());
-    if (city == game.world.cities.end()) return Answer::refused();
-    constexpr int Embassy = 109;
-    Counts guests;
-    for (const auto& [id, troop] : game.world.troops)
-        if (troop.ts == Troop::Camp && troop.mid == city->second.map && troop.cell == city->second.cell)
-            for (const auto& [unit, count] : troop.army) guests[unit] += count;
-    Json::Value out;
-    out["cclv"] = city->second.level(Embassy);
-    out["adl"] = counts(guests, "aid", "anum");
-    return out;
-}
-
 } // namespace
 
 CommandTable armyCommands() {
     return {
-        {cmd::BuildArmy, train},
-        {cmd::CancelWait, cancelWaiting},
-        {cmd::DismissArmy, done},
-        {cmd::HealWounded, heal},
-        {cmd::SetCityDefenceList, setDefence},
-        {cmd::GetCityDefenceList, defence},
-        {cmd::RefreshGarrison, garrison},
+        {cmd::BuildArmy, train},  {cmd::CancelWait, cancelWaiting},      {cmd::DismissArmy, done},
+        {cmd::HealWounded, heal}, {cmd::SetCityDefenceList, setDefence}, {cmd::GetCityDefenceList, defence},
     };
 }
 

@@ -37,13 +37,14 @@ using CommandTable = std::map<int32_t, std::variant<PlayerCommand, OpenCommand>>
 
 // By subject; each file ends in its table.
 CommandTable accountCommands(), playerCommands(), cityCommands(), armyCommands(), officerCommands(),
-    mapCommands(), intelCommands(), groupCommands(), mailCommands(), tradeCommands(), shopCommands(),
-    questCommands(), eventCommands(), fightCommands(), chatCommands();
+    mapCommands(), marchCommands(), intelCommands(), groupCommands(), mailCommands(), tradeCommands(),
+    shopCommands(), questCommands(), eventCommands(), fightCommands(), chatCommands();
 const CommandTable& allCommands();
 
 // Does what a request asks and answers it, whatever it is. The world is that of now.
 Answer perform(Game& game, Caller& caller, int32_t command, JsonView body);
 
-Answer done(Game&, Player&, JsonView); // for requests that only want to be heard
+Answer relocate(Game&, Player&, JsonView); // the use of a relocation order
+Answer done(Game&, Player&, JsonView);     // for requests that only want to be heard
 
 } // namespace server

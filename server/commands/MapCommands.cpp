@@ -1,16 +1,29 @@
 #include "server/commands/Commands.h"
 #include "server/commands/Shapes.h"
+#include "server/commands/input.h"
 
 #include "game/data/GridType.h"
+#include "game/data/UserCity.h"
+#include "game/data/formulas/land.h"
 
 #include <algorithm>
 #include <cmath>
 
-// The map, marches over it, and what stands on it.
+// The map and what stands on it.
 namespace server {
 namespace {
 
 constexpr int Side = Terrain::Side;
+
+// A famous city belongs to a group, not to a player.
+void putHolder(Game& game, const Player& viewer, const GameNpcCity& city, Json::Value& out) {
+    const int64_t group = game.holderOf(city);
+    const auto holders = members(game, group);
+    out["clubid"] = Json::Int64(group);
+    out["oname"] = groupName(game, group);
+    out["belong"] = group ? city.bid : 0;
+    out["ccolor"] = holders.empty() ? 0 : game.colour(viewer, holders.front());
+}
 
 // One cell as it is now; the client takes what is missing from its own map file.
 Json::Value gridShape(Game& game, const Player& viewer, int32_t map, int32_t cell) {
@@ -23,7 +36,7 @@ Json::Value gridShape(Game& game, const Player& viewer, int32_t map, int32_t cel
     out["gut"] = 0;
     if (land && land->troop) out["troopid"] = Json::Int64(land->troop);
     auto holder = game.world.cities.find(land ? land->city : 0);
-    out["belong"] = holder == game.world.cities.end() ? cell : holder->second.cell;
+    out["belong"] = holder == game.world.cities.end() ? 0 : holder->second.cell;
     out["gwid"] = Json::Int64(owner ? owner->id : 0);
     out["oname"] = owner ? owner->unick : "";
     out["ccolor"] = game.colour(viewer, owner);
@@ -38,6 +51,7 @@ Json::Value gridShape(Game& game, const Player& viewer, int32_t map, int32_t cel
         out["cname"] = city->cname;
         out["oid"] = look ? look->appe : 1201;
     }
+    if (const GameNpcCity* famous = game.famousCity(map, cell)) putHolder(game, viewer, *famous, out);
     return out;
 }
 
@@ -46,7 +60,9 @@ Json::Value gridShape(Game& game, const Player& viewer, int32_t map, int32_t cel
 std::set<int32_t> changedCells(Game& game, int32_t map, const std::vector<int32_t>& window) {
     std::set<int32_t> cells;
     for (int32_t cell : window)
-        if (const Land* land = game.land(map, cell)) {
+        if (const GameNpcCity* famous = game.famousCity(map, cell)) {
+            if (game.world.strongholds.contains(famous->bid)) cells.insert({cell, famous->bid});
+        } else if (const Land* land = game.land(map, cell)) {
             cells.insert(cell);
             if (auto city = game.world.cities.find(land->city); city != game.world.cities.end())
                 cells.insert(city->second.cell);
@@ -57,7 +73,7 @@ std::set<int32_t> changedCells(Game& game, int32_t map, const std::vector<int32_
 Answer refreshMap(Game& game, Player& player, JsonView body) {
     const int32_t map = body["mapID"].integer() == Game::Newcomers ? Game::Newcomers : Game::Europe;
     const bool detail = body["mgridd"].flag();
-    const int32_t corner = std::max(0, body["mgridpos"].integer());
+    const int32_t corner = std::clamp(body["mgridpos"].integer(), 0, Terrain::Cells - 1);
     constexpr int Widest = 20;
     const int wide = std::clamp(body["mgridw"].integer(), int(detail), Widest);
     const int high = std::clamp(body["mgridh"].integer(), int(detail), Widest);
@@ -91,161 +107,57 @@ Answer refreshMap(Game& game, Player& player, JsonView body) {
     return out;
 }
 
-Answer foundCity(Game& game, Player& player, JsonView body) {
-    const int32_t type = body["ctype"].integer(), tpid = body["tpid"].integer();
-    const int32_t x = body["cpx"].integer(), y = body["cpy"].integer();
-    City* capital = game.city(player, player.uccid);
-    if (!capital || !game.rules.tables.GetGameCityByID(tpid) || x < 0 || y < 0 || x >= Side || y >= Side ||
-        (type != City::Town && type != City::Base))
-        return Answer::refused();
-    const int32_t map = capital->map, cell = x + y * Side;
-    const Land* land = game.land(map, cell);
-    const auto held = game.cities(player);
-    const auto alike = std::ranges::count(held, type, &City::ctype);
-    if (!land || land->owner != player.id || game.cityAt(map, cell) ||
-        alike >= game.rules.ofTitle(player, &GameInfluence::mcity))
-        return Answer::refused();
+Goods goodsOf(const formulas::SitePrice& price) {
+    return {double(price[0]), double(price[1]), double(price[2]), double(price[3])};
+}
 
-    Goods price{10000, 10000, 10000, 10000, 0};
-    if (type == City::Base) {
-        constexpr int Government = 101;
-        const Building* government = capital->best(Government);
-        const GameBuilding* record =
-            government ? game.rules.tables.GetGameBuildingByID(government->bid) : nullptr;
-        price = record ? Rules::price(*record) * 0.3 : Goods();
-        price.gold = 0;
-    }
-    if (!Game::pay(*capital, price)) return Answer::refused();
-    game.found(player, map, cell, tpid, type, body["cname"].text());
+Goods priceOfBase(const Game& game, const City& capital) {
+    const Building* government = capital.best(series::Government);
+    const GameBuilding* record =
+        government ? game.rules.tables.GetGameBuildingByID(government->bid) : nullptr;
+    return record ? goodsOf(formulas::basePrice(*record)) : Goods();
+}
+
+bool mayFound(Game& game, const Player& player, int32_t type) {
+    constexpr int32_t TitleForBases = 3;
+    const GameDesignation* title = game.rules.tables.GetGameDesignationByID(player.design);
+    const bool allowed = type == City::Base ? title && title->dlv >= TitleForBases
+                                            : !Game::inState(player, Timer::CapitalMoved);
+    return allowed && !Game::inState(player, Timer::Protected) && game.roomForCity(player, type);
+}
+
+Answer foundCity(Game& game, Player& player, JsonView body) {
+    const int32_t type = input::oneOf(body["ctype"], {City::Town, City::Base});
+    const int32_t cell =
+        input::within(body["cpx"], 0, Side - 1) + input::within(body["cpy"], 0, Side - 1) * Side;
+    const std::string name = input::filled(body["cname"], 6);
+    City* capital = game.city(player, player.uccid);
+    if (!capital || !mayFound(game, player, type) || !game.isSite(player, capital->map, cell) ||
+        !Game::pay(*capital, type == City::Base ? priceOfBase(game, *capital) : goodsOf(formulas::CityPrice)))
+        return Answer::refused();
+    const int32_t look = type == City::Base
+                             ? formulas::baseTemplate(player.faction)
+                             : formulas::cityTemplate(game.gridType(capital->map, cell), player.faction);
+    City& city = game.found(player, capital->map, cell, look, type, name);
+    for (Troop* settlers : game.campedAt(city.map, cell)) game.join(*settlers, city);
     return {};
 }
 
 Answer makeTown(Game& game, Player& player, JsonView body) {
     City* base = game.city(player, body["cityid"].big());
     City* capital = game.city(player, player.uccid);
-    const auto held = game.cities(player);
-    if (!base || base->ctype != City::Base || !capital ||
-        std::ranges::count(held, City::Town, &City::ctype) >=
-            game.rules.ofTitle(player, &GameInfluence::mcity) ||
-        !Game::pay(*capital, {10000, 10000, 10000, 10000, 0}))
+    if (!base || base->ctype != City::Base || !capital || !mayFound(game, player, City::Town) ||
+        !Game::pay(*capital, goodsOf(formulas::CityPrice)))
         return Answer::refused();
     base->ctype = City::Town;
-    base->tpid = player.faction == 2 ? 121 : 111;
-    base->blist.push_back({game.world.newId(), 11301, 0, 0});
-    return {};
-}
-
-// Reasons the march planner has words for.
-enum Refusal : int32_t { Failed = 13, NoTroop = 18, NoWay = 20, Protected, Neutral };
-Answer refuse(Refusal reason) { return Answer::refused("tmec", reason); }
-
-std::vector<int32_t> route(JsonView body) {
-    constexpr size_t Longest = 2000;
-    std::vector<int32_t> cells;
-    for (JsonView cell : body["tglist"]) {
-        if (!Terrain::holds(cell.integer()) || cells.size() >= Longest) return {};
-        cells.push_back(cell.integer());
-    }
-    return cells;
-}
-
-bool neutral(const Game& game, const Player* player) {
-    constexpr int Neutrality = 14;
-    return player && game.rules.policyInEffect(*player, Neutrality);
-}
-
-Answer marchOn(Game& game, Player& player, JsonView body, std::vector<int32_t> way) {
-    auto found = game.world.troops.find(body["tid"].big());
-    if (found == game.world.troops.end() || found->second.player != player.id) return refuse(NoTroop);
-    Troop& troop = found->second;
-    const int32_t errand = body["tat"].integer();
-    if (errand == Troop::Withdraw) {
-        if (troop.ts == Troop::Fight) return refuse(Failed);
-        game.sendHome(troop);
-        return {};
-    }
-    if (troop.ts != Troop::Camp || way.empty() || way.front() != troop.cell) return refuse(NoWay);
-    const City* home = game.city(player, troop.cid);
-    const Game::Costs costs = home ? game.costs(player, *home, troop.army, way) : Game::Costs();
-    if (troop.cargo.crop < costs.crop || troop.cargo.oil < costs.oil) return refuse(Failed);
-    troop.cargo.crop -= costs.crop;
-    troop.cargo.oil -= costs.oil;
-    game.march(troop, errand, std::move(way));
-    return {};
-}
-
-Answer march(Game& game, Player& player, JsonView body) {
-    std::vector<int32_t> way = route(body);
-    if (body["tid"].big()) return marchOn(game, player, body, std::move(way));
-    City* city = game.city(player, body["cid"].big());
-    const int32_t errand = body["tat"].integer();
-    if (!city || way.empty() || way.front() != city->cell || errand < Troop::Spy ||
-        errand > Troop::DispatchTown)
-        return refuse(NoWay);
-
-    const Land* target = game.land(city->map, way.back());
-    const Player* host = game.player(target ? target->owner : 0);
-    const bool hostile = errand == Troop::Rob || errand == Troop::Conquer || errand == Troop::ConquerTown;
-    if (hostile && (neutral(game, &player) || neutral(game, host))) return refuse(Neutral);
-    if (hostile && host && Game::inState(*host, Timer::Protected)) return refuse(Protected);
-
-    Counts army, left = city->armies;
-    for (JsonView unit : body["alist"]) {
-        const int32_t id = unit["aid"].integer(), count = unit["anum"].integer();
-        if (count <= 0) continue;
-        if (left[id] < count) return refuse(NoTroop);
-        left[id] -= count;
-        army[id] += count;
-    }
-    constexpr size_t Kinds = 10;
-    if (army.empty() || army.size() > Kinds) return refuse(NoTroop);
-
-    std::vector<const Officer*> officers;
-    std::vector<int64_t> ids;
-    for (const char* slot : {"off1", "off2", "off3"})
-        if (int64_t id = body[slot].big()) {
-            const Officer* officer = player.officer(id);
-            if (!officer || officer->state != Officer::Idle || std::ranges::count(ids, id))
-                return refuse(Failed);
-            officers.push_back(officer);
-            ids.push_back(id);
-        }
-    const auto out = std::ranges::count_if(game.world.troops,
-                                           [&](const auto& each) { return each.second.cid == city->cityid; });
-    if (out >= game.rules.troopsOut(*city) ||
-        game.rules.population(army) > game.rules.armySize(player, *city, officers))
-        return refuse(Failed);
-
-    // The crop to carry comes with what the way costs, the oil without.
-    const Game::Costs costs = game.costs(player, *city, army, way);
-    Goods cargo{double(body["tc"].big()), double(body["tst"].big()), double(body["to"].big()),
-                double(body["tm"].big()), double(body["tg"].big())};
-    if (cargo.negative() || cargo.sum() > game.rules.capacity(player, army) + costs.crop + costs.oil)
-        return refuse(Failed);
-    cargo.crop = std::max(cargo.crop, costs.crop);
-    Goods price = cargo;
-    price.oil += costs.oil;
-    if (!Game::pay(*city, price)) return refuse(Failed);
-    cargo.crop -= costs.crop;
-
-    std::erase_if(left, [](const auto& unit) { return unit.second == 0; });
-    city->armies = std::move(left);
-    const int64_t id = game.world.newId();
-    Troop& troop = game.world.troops[id];
-    troop.tid = id;
-    troop.player = player.id;
-    troop.cid = city->cityid;
-    troop.officers = ids;
-    troop.mid = city->map;
-    troop.cell = city->cell;
-    troop.cargo = cargo;
-    troop.army = army;
-    game.march(troop, errand, std::move(way));
+    base->tpid = formulas::cityTemplate(ground::Base, player.faction);
+    base->blist.push_back({game.world.newId(), series::Wall * 100 + 1, 0, 0});
     return {};
 }
 
 Answer readTroop(Game& game, Player& player, JsonView body) {
     const int64_t id = body["tid"].big();
+    Game::markRead(player, id);
     Json::Value out;
     if (auto troop = game.world.troops.find(id); troop != game.world.troops.end())
         out = troopShape(game, troop->second);
@@ -253,111 +165,58 @@ Answer readTroop(Game& game, Player& player, JsonView body) {
         out = *report;
     else
         return Answer::refused();
-    Game::markRead(player, id);
     return out;
-}
-
-// The figure that the map shows of a march, and whose it is.
-int32_t figureOf(const Troop& troop, bool isEnemy) {
-    constexpr int32_t Scout = 1, Attack = 2, Raid = 4, Convoy = 22, Other = 0, Enemy = 0x20000;
-    const std::map<int32_t, int32_t> figures = {{Troop::Spy, Scout},
-                                                {Troop::Rob, Raid},
-                                                {Troop::Conquer, Attack},
-                                                {Troop::ConquerTown, Attack},
-                                                {Troop::Transport, Convoy}};
-    const auto figure = figures.find(troop.tat);
-    return (figure == figures.end() ? Other : figure->second) + (isEnemy ? Enemy : 0);
-}
-
-Answer tracks(Game& game, Player& player, JsonView body) {
-    Json::Value out;
-    out["ttlist"] = Json::arrayValue;
-    for (JsonView id : body["tid"]) {
-        auto found = game.world.troops.find(id.big());
-        if (found == game.world.troops.end() || found->second.ts != Troop::March) continue;
-        const Troop& troop = found->second;
-        Json::Value& track = out["ttlist"].append(Json::objectValue);
-        track["tid"] = Json::Int64(troop.tid);
-        track["tttype"] = figureOf(troop, troop.player != player.id);
-        track["tglist"] = toJson(troop.tglist);
-        track["tbtime"] = Json::Int64(troop.tbtime);
-        track["tftime"] = Json::Int64(troop.tftime);
-    }
-    return out;
-}
-
-Answer declareWar(Game& game, Player& player, JsonView body) {
-    Player* enemy = game.player(body["dtid"].big());
-    if (!enemy || game.colour(player, enemy) != 0 || Game::inState(player, Timer::Protected) ||
-        Game::inState(*enemy, Timer::Protected))
-        return Answer::refused();
-    constexpr double Days = 3;
-    auto remember = [&](Player& one, const Player& other) {
-        Timer& war = game.setState(one, Timer::AtWar, Days);
-        war.tpara2 = other.id;
-        war.timerstr = other.unick;
-    };
-    remember(player, *enemy);
-    remember(*enemy, player);
-    return {};
 }
 
 bool hasTroops(const Game& game, int64_t city) {
     return std::ranges::any_of(game.world.troops, [&](const auto& each) { return each.second.cid == city; });
 }
 
+bool isThreatened(const Game& game, int32_t map, int32_t cell) {
+    return std::ranges::any_of(game.world.troops, [&](const auto& each) {
+        const Troop& troop = each.second;
+        return troop.attacks() && troop.ts != Troop::Camp && troop.mid == map && troop.target() == cell;
+    });
+}
+
 Answer abandon(Game& game, Player& player, JsonView body) {
-    enum Reason { NotOwn = 1, LastCity = 3, TroopsOut = 4 };
-    const int32_t map = body["mapID"].integer() == Game::Newcomers ? Game::Newcomers : Game::Europe;
-    const int32_t cell = body["gid"].integer();
+    enum Reason { NotOwn = 1, Fighting = 3, TroopsThere, Capital, LastCity = 7 };
+    const int32_t map = input::oneOf(body["mapID"], {Game::Newcomers, Game::Europe});
+    const int32_t cell = input::within(body["gid"], 0, Terrain::Cells - 1);
+    auto refuse = [](Reason reason) { return Answer::refused("ecode", reason); };
     Land* land = game.land(map, cell);
-    if (!land || land->owner != player.id) return Answer::refused("ecode", NotOwn);
+    if (!land || land->owner != player.id) return refuse(NotOwn);
+    if (game.fightAt(map, cell)) return refuse(Fighting);
+    if (land->troop) return refuse(TroopsThere);
     if (City* city = game.cityAt(map, cell)) {
-        if (game.cities(player).size() < 2) return Answer::refused("ecode", LastCity);
-        if (hasTroops(game, city->cityid)) return Answer::refused("ecode", TroopsOut);
+        if (game.cities(player).size() < 2) return refuse(LastCity);
+        if (city->cityid == player.uccid) return refuse(Capital);
+        if (hasTroops(game, city->cityid)) return refuse(TroopsThere);
         game.loseCity(player, *city);
-        return {};
     }
-    if (auto troop = game.world.troops.find(land->troop); troop != game.world.troops.end())
-        game.sendHome(troop->second);
     land->owner = land->city = 0;
     return {};
 }
 
-// Mines run without end; what they brought is counted from their start or last gain.
+// A land is mined from the day it is taken, so all there is to do is to say whether this one is.
 Answer startMining(Game& game, Player& player, JsonView body) {
-    City* capital = game.city(player, player.uccid);
-    const int32_t cell = body["mgrid"].integer();
-    const Land* land = capital && Terrain::holds(cell) ? game.land(capital->map, cell) : nullptr;
-    if (!land || land->owner != player.id) return Answer::refused();
-    const bool mined = std::ranges::any_of(capital->tlist, [&](const Timer& timer) {
-        return timer.ttype == Timer::Mining && timer.tpara1 == cell;
-    });
-    if (mined) return Answer::refused();
-    capital->tlist.push_back({.timerid = game.world.newId(),
-                              .tbtime = game.now(),
-                              .tftime = game.now(),
-                              .ttype = Timer::Mining,
-                              .tpara1 = cell});
-    return {};
+    const City* city = game.city(player, body["cityid"].big());
+    const Land* land =
+        city ? game.land(city->map, input::within(body["mgrid"], 0, Terrain::Cells - 1)) : nullptr;
+    return land && land->owner == player.id && game.mineAt(*land) ? Answer() : Answer::refused();
 }
 
 Answer gainMining(Game& game, Player& player, JsonView body) {
     City* capital = game.city(player, player.uccid);
     if (!capital) return Answer::refused();
     const int32_t only = body["mgrid"].integer();
-    for (Timer& mine : capital->tlist) {
-        if (mine.ttype != Timer::Mining || (only && mine.tpara1 != only)) continue;
-        const Terrain::Cell& ground = game.terrain(capital->map)[int32_t(mine.tpara1)];
-        const GameGridInfo* yield = game.rules.tables.GetGameGridInfoByType(ground.type);
-        constexpr double Longest = 24;
-        const double hours =
-            std::min(Longest, double(game.now() - mine.tftime) / 3600'000 * game.rules.speed);
-        const double amount = hours * (yield->gobase + yield->goaddi * std::pow(1.3, ground.level));
-        double Goods::*const kinds[] = {nullptr, &Goods::crop, &Goods::steel, &Goods::oil, &Goods::metal};
-        if (yield->gotype >= 1 && yield->gotype <= 4)
-            capital->stock.*kinds[yield->gotype] += std::floor(amount);
-        mine.tftime = game.now();
+    for (auto& [key, land] : game.world.lands) {
+        const GameGridInfo* mine = land.owner == player.id ? game.mineAt(land) : nullptr;
+        if (!mine || (only && land.cell != only)) continue;
+        const auto seconds = int64_t(double(game.now() - land.mined) / 1000 * game.rules.speed);
+        capital->stock +=
+            Goods::of(mine->gotype, formulas::mined(*mine, game.terrain(land.map)[land.cell].level, seconds));
+        land.mined = game.now();
     }
     return {};
 }
@@ -378,13 +237,43 @@ Answer regions(Game& game, Player&, JsonView body) {
     return out;
 }
 
-Answer famousCity(Game& game, Player&, JsonView body) {
+Json::Value ranking(const Counts& scores, auto nameOf) {
+    constexpr size_t Most = 10;
+    std::vector<std::pair<int64_t, int32_t>> best(scores.begin(), scores.end());
+    std::ranges::stable_sort(best, std::greater(), &std::pair<int64_t, int32_t>::second);
+    best.resize(std::min(best.size(), Most));
+    Json::Value list(Json::arrayValue);
+    for (const auto& [id, score] : best) {
+        Json::Value& line = list.append(Json::objectValue);
+        line["fcdn"] = nameOf(id);
+        line["fcdd"] = score;
+    }
+    return list;
+}
+
+Answer famousCity(Game& game, Player& player, JsonView body) {
+    const GameNpcCity* city = game.rules.tables.GetGameNpcCityByID(body["fcgid"].integer());
+    if (!city) return Answer::refused();
+    const auto known = game.world.strongholds.find(city->bid);
+    const Stronghold state = known == game.world.strongholds.end() ? Stronghold() : known->second;
+    const int64_t holder = game.holderOf(*city);
+    const std::vector<Troop*> garrison = game.campedAt(Game::Europe, city->bid);
     Json::Value out;
-    out["fcgid"] = body["fcgid"].integer();
-    out["fcbc"] = 0;
-    out["fcnt"] = Json::Int64(game.now());
-    out["fctn"] = 0;
-    out["fccdl"] = out["fcdl"] = Json::arrayValue;
+    out["fcgid"] = city->bid;
+    out["fcbc"] = Json::Int64(holder);
+    out["fcbcn"] = groupName(game, holder);
+    out["fcnt"] = Json::Int64(holder ? state.since : 0);
+    out["fctn"] = int(garrison.size());
+    out["fccdl"] = ranking(state.byGroups, [&](int64_t id) { return groupName(game, id); });
+    out["fcdl"] =
+        ranking(state.byPlayers, [&](int64_t id) { return game.player(id) ? game.player(id)->unick : ""; });
+    if (!holder || holder != player.clubid) return out;
+    out["fctl"] = out["fctol"] = out["fctal"] = Json::arrayValue;
+    for (const Troop* troop : garrison) {
+        out["fctl"].append(Json::Int64(troop->tid));
+        out["fctol"].append(game.player(troop->player)->unick);
+        out["fctal"].append(game.rules.population(troop->army));
+    }
     return out;
 }
 
@@ -394,26 +283,33 @@ Answer groupLand(Game&, Player&, JsonView) {
     return out;
 }
 
-Answer recall(Game& game, Player& player, JsonView body) {
-    auto troop = game.world.troops.find(body["tid"].big());
-    if (troop == game.world.troops.end() || troop->second.player != player.id ||
-        troop->second.ts != Troop::Camp)
-        return refuse(NoTroop);
-    game.sendHome(troop->second);
+} // namespace
+
+Answer relocate(Game& game, Player& player, JsonView body) {
+    City* city = game.city(player, body["cityid"].big());
+    const int32_t cell = input::within(body["ipara"], 0, Terrain::Cells - 1);
+    if (!city || city->ctype != City::Town || body["iindex"].integer() != formulas::RelocationOrder)
+        return Answer::refused();
+    const bool justMoved = std::ranges::any_of(player.ptlist, [&](const Timer& timer) {
+        return timer.ttype == Timer::State && timer.tpara1 == Timer::CityMoved &&
+               timer.tpara2 == city->cityid;
+    });
+    if (justMoved || hasTroops(game, city->cityid) || isThreatened(game, city->map, city->cell) ||
+        !game.isSite(player, city->map, cell) || game.land(city->map, cell)->troop ||
+        !Game::takeItem(player, formulas::RelocationOrder, 1))
+        return Answer::refused();
+    game.moveCity(*city, city->map, cell);
+    game.setState(player, Timer::CityMoved, 1).tpara2 = city->cityid;
     return {};
 }
 
-} // namespace
-
 CommandTable mapCommands() {
     return {
-        {cmd::RefreshMap, refreshMap},      {cmd::BuildCity, foundCity},
-        {cmd::ChangeToCity, makeTown},      {cmd::TroopMove, march},
-        {cmd::RefreshTroop, readTroop},     {cmd::RefreshTroopTrack, tracks},
-        {cmd::Declare, declareWar},         {cmd::DestroyGrid, abandon},
-        {cmd::StartMining, startMining},    {cmd::GainMining, gainMining},
-        {cmd::RefreshGroupMap, regions},    {cmd::RefreshNpcCityInfo, famousCity},
-        {cmd::RefreshGroupLand, groupLand}, {cmd::RecallNpccityTroop, recall},
+        {cmd::RefreshMap, refreshMap},         {cmd::BuildCity, foundCity},
+        {cmd::ChangeToCity, makeTown},         {cmd::RefreshTroop, readTroop},
+        {cmd::DestroyGrid, abandon},           {cmd::StartMining, startMining},
+        {cmd::GainMining, gainMining},         {cmd::RefreshGroupMap, regions},
+        {cmd::RefreshNpcCityInfo, famousCity}, {cmd::RefreshGroupLand, groupLand},
     };
 }
 

@@ -128,7 +128,7 @@ Json::Value citySections(Game& game, Player& player, const City& city, int32_t a
         out["woundedlist"] = counts(city.wounded, "id", "num");
     }
     if (asked & CityTimers) {
-        out["tlist"] = toJson(city.tlist);
+        out["tlist"] = cityTimers(game, city);
         out["wlist"] = toJson(city.wlist);
     }
     if (asked & WildLands) putWildLands(game, player, out);

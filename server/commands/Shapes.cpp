@@ -77,6 +77,17 @@ Json::Value playerShape(Game& game, const Player& player) {
     return out;
 }
 
+// The mines of all the player's lands count as the capital's.
+Json::Value cityTimers(const Game& game, const City& city) {
+    Json::Value list = toJson(city.tlist);
+    if (game.world.players.at(city.owner).uccid != city.cityid) return list;
+    for (const auto& [key, land] : game.world.lands)
+        if (land.owner == city.owner && game.mineAt(land))
+            list.append(toJson(
+                Timer{.timerid = -key, .tftime = land.mined, .ttype = Timer::Mining, .tpara1 = land.cell}));
+    return list;
+}
+
 Json::Value cityShape(const Game& game, const City& city) {
     Json::Value out;
     out["cityid"] = Json::Int64(city.cityid);
@@ -86,7 +97,7 @@ Json::Value cityShape(const Game& game, const City& city) {
     putCityState(city, out);
     out["armylist"] = counts(city.armies, "id", "num");
     out["blist"] = toJson(city.blist);
-    out["tlist"] = toJson(city.tlist);
+    out["tlist"] = cityTimers(game, city);
     out["wlist"] = toJson(city.wlist);
     out["bwlist"] = Json::arrayValue;
     for (const auto& [key, land] : game.world.lands) {
@@ -117,8 +128,8 @@ Json::Value troopShape(Game& game, const Troop& troop) {
         out["off" + std::to_string(i + 1)] =
             Json::Int64(i < int(troop.officers.size()) ? troop.officers[i] : 0);
     out["mid"] = troop.mid;
-    out["posx"] = troop.cell % Terrain::Side;
-    out["posy"] = troop.cell / Terrain::Side;
+    out["posx"] = troop.target() % Terrain::Side;
+    out["posy"] = troop.target() / Terrain::Side;
     out["oposx"] = troop.from % Terrain::Side;
     out["oposy"] = troop.from / Terrain::Side;
     out["ts"] = troop.ts;
@@ -135,16 +146,16 @@ Json::Value troopShape(Game& game, const Troop& troop) {
     // What the screens show of the officers, who may belong to somebody else.
     for (const char* key : {"tol", "toi", "tosk", "tor", "tom", "tow", "tos"}) out[key] = Json::arrayValue;
     if (Player* owner = game.player(troop.player))
-        for (int64_t id : troop.officers)
-            if (const Officer* officer = owner->officer(id)) {
-                out["tol"].append(officer->olname);
-                out["toi"].append(officer->oimage);
-                out["tosk"].append(officer->skid);
-                out["tor"].append(officer->rear + officer->arear);
-                out["tom"].append(officer->milit + officer->amilit);
-                out["tow"].append(officer->wisdom + officer->awisdom);
-                out["tos"].append(officer->star);
-            }
+        for (int64_t id : troop.officers) {
+            const Officer officer = owner->officer(id) ? *owner->officer(id) : Officer();
+            out["tol"].append(officer.olname);
+            out["toi"].append(officer.oimage);
+            out["tosk"].append(officer.skid);
+            out["tor"].append(officer.rear + officer.arear);
+            out["tom"].append(officer.milit + officer.amilit);
+            out["tow"].append(officer.wisdom + officer.awisdom);
+            out["tos"].append(officer.star);
+        }
     return out;
 }
 

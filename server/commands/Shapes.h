@@ -9,6 +9,7 @@ void put(const Goods& goods, Json::Value& out);                               //
 
 Json::Value playerShape(Game& game, const Player& player);
 Json::Value cityShape(const Game& game, const City& city);
+Json::Value cityTimers(const Game& game, const City& city);
 void putCityState(const City& city, Json::Value& out);
 Json::Value troopShape(Game& game, const Troop& troop);
 Json::Value topShape(Game& game, const Group& group);

@@ -73,29 +73,6 @@ bool free(Game& game, int32_t map, int32_t cell) {
     return Terrain::holds(cell) && !game.terrain(map)[cell].blocked && !(land && land->owner);
 }
 
-// The city's lands stay behind.
-void moveCity(Game& game, City& city, int32_t map, int32_t cell) {
-    game.leaveLands(city);
-    std::vector<int64_t> out;
-    for (const auto& [id, troop] : game.world.troops)
-        if (troop.cid == city.cityid) out.push_back(id);
-    for (int64_t id : out) {
-        for (const auto& [unit, count] : game.world.troops.at(id).army) city.armies[unit] += count;
-        game.disband(id);
-    }
-    game.settle(city, map, cell);
-}
-
-Answer relocate(Game& game, Player& player, JsonView body, const GameItem& item) {
-    City* city = game.city(player, body["cityid"].big());
-    const int32_t cell = body["ipara"].integer();
-    if (!city || !free(game, city->map, cell) || !Game::takeItem(player, item.id, 1))
-        return Answer::refused();
-    moveCity(game, *city, city->map, cell);
-    game.setState(player, Timer::CityMoved, 1).tpara2 = city->cityid;
-    return {};
-}
-
 bool leaveForEurope(Game& game, Player& player) {
     for (City* city : game.cities(player)) {
         if (city->map != Game::Newcomers) return false;
@@ -103,7 +80,7 @@ bool leaveForEurope(Game& game, Player& player) {
         auto place =
             std::ranges::find_if(places, [&](int32_t cell) { return free(game, Game::Europe, cell); });
         if (place == places.end()) return false;
-        moveCity(game, *city, Game::Europe, *place);
+        game.moveCity(*city, Game::Europe, *place);
     }
     std::erase_if(player.ptlist, [](const Timer& timer) {
         return timer.ttype == Timer::State && timer.tpara1 == Timer::Protected;
@@ -150,7 +127,7 @@ Answer useItem(Game& game, Player& player, JsonView body) {
     City* city = game.city(player, body["cityid"].big());
     return screen == OfficerEquipment ? equip(game, player, id, body["ipara"].big())
            : !item                    ? Answer::refused()
-           : screen == CityMove       ? relocate(game, player, body, *item)
+           : screen == CityMove       ? relocate(game, player, body)
            : body.has("timerid") ? speedUp(game, player, *item, body["timerid"].big(), body["inum"].integer())
                                  : use(game, player, *item, city ? city : game.city(player, player.uccid));
 }

@@ -28,6 +28,7 @@ bool Game::loadMaps() { return maps[0].load("newbie.scn") && maps[1].load("europ
 void Game::advance(int64_t now) {
     for (int64_t next = earliest(); next <= now; next = earliest()) happen(std::max(next, world.now));
     world.now = std::max(world.now, now);
+    for (auto& [id, player] : world.players) promote(player);
 }
 
 int64_t Game::earliest() const {
@@ -59,7 +60,9 @@ void Game::happen(int64_t time) {
         if (fight.due <= time) fought.push_back(id);
     for (const auto& [id, practice] : world.practices)
         if (practice.ends <= time) practised.push_back(id);
-    for (int64_t id : arrived) arrive(world.troops.at(id));
+    for (int64_t id : arrived) // one that arrives may put an end to another
+        if (auto troop = world.troops.find(id); troop != world.troops.end() && troop->second.tftime <= time)
+            arrive(troop->second);
     for (int64_t id : fought) playTurn(world.fights.at(id));
     for (int64_t id : practised) finishPractice(world.practices.extract(id).mapped());
 }
@@ -97,6 +100,8 @@ void Game::finish(City& city, const Timer& timer) {
 void Game::finish(Player& player, const Timer& timer) {
     for (City* city : cities(player)) rules.produce(player, *city, now()); // by the old rates
     if (timer.ttype == Timer::Research) player.techs.insert(int32_t(timer.tpara1));
+    if (const Player* enemy = this->player(timer.tpara2); enemy && timer.ttype == Timer::WarDeclared)
+        beginWar(player, *enemy);
     if (timer.ttype != Timer::Policy || timer.tpara1 != Timer::PolicyInEffect) return;
     const GamePolicy* policy = rules.tables.GetGamePolicyByID(int32_t(timer.tpara3));
     if (!policy) return;
@@ -182,6 +187,13 @@ Player& Game::newPlayer(const std::string& nick, int32_t faction) {
     player.design = 1101;
     player.items = {{300206, 1}, {300401, 5}}; // the order to leave for Europe, and speed-ups
     player.tasks = {0};
+    giveFirstCity(player);
+    mail(player, {.msender = "", .mtitle = "", .mtype = Mail::Welcome});
+    return player;
+}
+
+void Game::giveFirstCity(Player& player) {
+    const int32_t faction = player.faction;
     const GameCity* start = rules.tables.GetGameCityByID(faction == 2 ? 121 : 111);
     City& city = found(player, Newcomers, freePlace(), faction == 2 ? 121 : 111, City::Town,
                        start ? start->cityname : "");
@@ -190,8 +202,6 @@ Player& Game::newPlayer(const std::string& nick, int32_t faction) {
     player.uccid = city.cityid;
     constexpr double ProtectedDays = 3;
     setState(player, Timer::Protected, ProtectedDays);
-    mail(player, {.msender = "", .mtitle = "", .mtype = Mail::Welcome});
-    return player;
 }
 
 City* Game::city(const Player& owner, int64_t id) {
@@ -248,22 +258,30 @@ void Game::settle(City& city, int32_t map, int32_t cell) {
 }
 
 void Game::leaveLands(const City& city) {
-    for (auto& [key, land] : world.lands)
-        if (land.city == city.cityid) land.owner = land.city = land.troop = 0;
+    for (auto& [key, land] : world.lands) {
+        if (land.city != city.cityid) continue;
+        if (auto camp = world.troops.find(land.troop); camp != world.troops.end()) sendHome(camp->second);
+        land.owner = land.city = land.troop = 0;
+    }
 }
 
 void Game::loseCity(Player& owner, City& city) {
     const int64_t id = city.cityid;
-    leaveLands(city);
-    for (Officer& officer : owner.officers)
-        if (officer.cityid == id) officer.cityid = owner.uccid;
     std::vector<int64_t> homeless;
     for (const auto& [tid, troop] : world.troops)
         if (troop.cid == id) homeless.push_back(tid);
     for (int64_t tid : homeless) disband(tid);
+    for (Troop* guest : campedAt(city.map, city.cell)) sendHome(*guest);
+    leaveLands(city);
     world.cities.erase(id);
-    if (owner.uccid == id)
-        if (auto left = cities(owner); !left.empty()) owner.uccid = left.front()->cityid;
+
+    if (const auto left = cities(owner); left.empty()) {
+        giveFirstCity(owner);
+    } else if (owner.uccid == id) {
+        owner.uccid = (*std::ranges::min_element(left, {}, &City::ctype))->cityid; // a town before a base
+    }
+    for (Officer& officer : owner.officers)
+        if (officer.cityid == id) officer.cityid = owner.uccid;
 }
 
 Land* Game::land(int32_t map, int32_t cell) {
@@ -277,6 +295,7 @@ Land& Game::claim(int32_t map, int32_t cell, const City& city) {
     land.cell = cell;
     land.owner = city.owner;
     land.city = city.cityid;
+    land.mined = now();
     return land;
 }
 

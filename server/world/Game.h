@@ -100,15 +100,52 @@ public:
     void finish(Player& player, const Timer& timer);
 
     // Marches: server/Game_Marches.cpp
+    using Route = formulas::Route;
     struct Costs {
         int64_t time = 0;
         double crop = 0, oil = 0;
     };
-    Costs costs(const Player& player, const City& city, const Counts& army,
-                const std::vector<int32_t>& route) const;
-    void march(Troop& troop, int32_t errand, std::vector<int32_t> route);
+    Costs costs(const Troop& troop, const Route& route);
+    int64_t capacity(const Troop& troop);
+    int32_t armyLimit(const Troop& troop);
+    Route road(const Troop& troop, int32_t to) const; // empty when there is none
+    // Makes a troop of a draft that names home, errand, army, officers and cargo. The army leaves the city;
+    // nothing is checked or paid.
+    Troop& setOut(Troop draft, Route route);
+    void march(Troop& troop, int32_t errand, Route route);
     void sendHome(Troop& troop);
+    void join(Troop& troop, City& city); // and is no troop any more
     void disband(int64_t troop);
+    std::vector<Troop*> campedAt(int32_t map, int32_t cell);
+    const Fight* fightAt(int32_t map, int32_t cell) const;
+    int64_t roomForGuests(const City& city); // in people
+
+    // Wars, and who holds what: server/Game_Conquest.cpp
+    struct Defenders {
+        Player* player = nullptr; // null for those who hold a land that is nobody's
+        City* city = nullptr;
+        std::string name{};
+        Counts units{}, wall{};
+        std::vector<int64_t> officers{}; // of the player
+    };
+    Defenders defenders(const Troop& attacker);                   // of the cell that it stands on
+    void takeLosses(const Troop& attacker, const Counts& fallen); // of those defenders
+    struct Spoils {
+        enum Outcome : int32_t { Raided, Taken, NotTaken };
+        Goods loot{};
+        Outcome outcome = Raided;
+    };
+    Spoils conquered(Troop& victor); // which then camps or goes home
+    void declareWar(Player& one, Player& other);
+    void beginWar(Player& player, const Player& enemy);             // for this side
+    const GameNpcCity* famousCity(int32_t map, int32_t cell) const; // that covers the cell
+    int64_t holderOf(const GameNpcCity& city) const;                // a group, or 0
+    bool inTruce(const GameNpcCity& city) const;
+    const GameGridInfo* mineAt(const Land& land) const; // null where nothing is mined
+    bool roomForLand(const Player& player) const;
+    bool roomForCity(const Player& player, int32_t type);
+    bool isSite(const Player& player, int32_t map, int32_t cell); // for a city or a base of his
+    void moveCity(City& city, int32_t map, int32_t cell);         // its lands stay behind
 
     // Fights: server/Game_Fights.cpp
     void playTurn(Fight& fight);
@@ -123,12 +160,25 @@ private:
     void finishTimers(Player& player);
     void finishPractice(const Practice& practice);
 
+    formulas::Backing backing(const Troop& troop);
+    bool linked(const Player& player, const City& from, const City& to);
+    void setOfficers(const Troop& troop, Officer::State state);
     void arrive(Troop& troop);
     void arriveAtCity(Troop& troop, City& city, Player& owner);
+    bool mayAttack(const Troop& troop);
+    bool mayCamp(const Troop& troop);
+    void camp(Troop& troop);
     void spy(Troop& troop);
     void openFight(Troop& troop);
-    void conquered(Troop& troop, const Fight& fight);
-    Counts landArmy(const Player& attacker, int32_t map, int32_t cell) const;
+
+    Counts militia(const Troop& attacker);
+    bool hasRallied(const Stronghold& state) const;
+    Goods plunder(Troop& troop);
+    bool takeCity(Troop& troop, City& city);
+    bool takeFamousCity(Troop& troop, const GameNpcCity& city);
+    bool takeLand(Troop& troop);
+    void giveFirstCity(Player& player);
+    void promote(Player& player);
 
     std::array<Terrain, 2> maps;
     std::map<int64_t, Json::Value> offlineReports; // from a player's log-in until he asks for his cities

@@ -1,98 +1,156 @@
 #include "server/world/Game.h"
 
 #include "game/data/GridType.h"
+#include "game/data/UserCity.h"
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
+// Troops on their way, and what they do where they arrive.
 namespace server {
 namespace {
 
-// All cells that a route enters after its first: it runs along rows and columns from corner to corner.
-std::vector<int32_t> entered(const std::vector<int32_t>& corners) {
-    constexpr int Side = Terrain::Side;
-    std::vector<int32_t> cells;
-    for (size_t i = 1; i < corners.size(); ++i) {
-        int32_t at = corners[i - 1];
-        const int32_t to = corners[i];
-        auto walk = [&](int distance, int step) {
-            for (int left = std::abs(distance); left > 0; --left)
-                cells.push_back(at += distance > 0 ? step : -step);
-        };
-        walk(to % Side - at % Side, 1);
-        walk(to / Side - at / Side, Side);
-    }
-    return cells;
-}
+formulas::Force forceOf(const Troop& troop) { return {troop.army.begin(), troop.army.end()}; }
 
-double straight(int32_t from, int32_t to) {
+// The part of its route that a troop has behind it.
+Game::Route travelled(const Troop& troop, double share, bool flies) {
     constexpr int Side = Terrain::Side;
-    return std::hypot(from % Side - to % Side, from / Side - to / Side);
+    const int32_t from = troop.tglist.front(), to = troop.tglist.back();
+    auto between = [&](int a, int b) { return int(std::lround(std::lerp(a, b, share))); };
+    if (flies) return {from, between(from % Side, to % Side) + between(from / Side, to / Side) * Side};
+
+    auto left = size_t(between(0, int(formulas::cellsEntered(troop.tglist).size())));
+    Game::Route route{from};
+    for (size_t i = 1; i < troop.tglist.size() && left > 0; ++i) {
+        const std::vector<int> leg = formulas::cellsEntered({route.back(), troop.tglist[i]});
+        const size_t steps = std::min(left, leg.size());
+        if (steps > 0) route.push_back(leg[steps - 1]);
+        left -= steps;
+    }
+    return route;
 }
 
 } // namespace
 
-Game::Costs Game::costs(const Player& player, const City& city, const Counts& army,
-                        const std::vector<int32_t>& route) const {
-    if (route.empty() || army.empty()) return {};
-    double slowest = 0, crop = 0, oil = 0;
-    bool air = true;
-    for (const auto& [id, count] : army) {
-        const GameArmy* unit = rules.tables.GetGameArmyByID(id);
-        if (!unit) continue;
-        if (!slowest || unit->aspeed < slowest) slowest = unit->aspeed;
-        air = air && unit->atype == 2;
-        crop += double(unit->amcc) * count;
-        oil += double(unit->amoc) * count;
-    }
+formulas::Backing Game::backing(const Troop& troop) {
+    Player& owner = *player(troop.player);
+    const City& home = world.cities.at(troop.cid);
+    formulas::Backing backing{.title = owner.design, .amongNewcomers = home.map == Newcomers};
+    for (size_t place = 0; place < std::min(troop.officers.size(), backing.officers.size()); ++place)
+        if (const Officer* officer = owner.officer(troop.officers[place])) {
+            const int32_t abilities[] = {officer->milit + officer->amilit, officer->wisdom + officer->awisdom,
+                                         officer->rear + officer->arear};
+            backing.officers[place] = {abilities[place], officer->skid};
+        }
+    if (const GameGroupTech* pool = rules.groupTech(owner, Rules::FuelPool)) backing.groupFuelTech = pool->id;
+    if (const Officer* mayor = owner.officer(home.mayorid)) backing.mayorSkill = mayor->skid;
+    if (const Building* headquarters = home.best(series::Headquarters))
+        backing.headquarters = headquarters->bid;
 
-    double weight = 0, oilWeight = 0;
-    if (air) {
-        weight = oilWeight = straight(route.front(), route.back());
-    } else {
-        for (int32_t cell : entered(route))
-            if (Terrain::holds(cell)) {
-                const GameGridInfo* ground = rules.tables.GetGameGridInfoByType(terrain(city.map)[cell].type);
-                weight += ground->gspwt;
-                oilWeight += ground->goilwt;
-            }
-    }
-
-    constexpr int Everywhere = 100, NewcomersFaster = 100;
-    const double percent = Everywhere + rules.ofTechs(player, &GameInfluence::isa) +
-                           rules.ofPolicies(player, &GameInfluence::isa) +
-                           (city.map == Newcomers ? NewcomersFaster : 0);
-    const double speed = slowest * percent / 100;
-    if (speed <= 0) return {};
-    const double seconds = weight * 1000 * 50 / (std::sqrt(speed) * 35);
-    const double saved = 1 + rules.ofPolicies(player, &GameInfluence::imoca) / 100.0;
-    return {rules.scaled(seconds), std::ceil(crop * seconds / 1800),
-            std::ceil(oil / saved * oilWeight * 1000 / 10800)};
+    for (int32_t tech : owner.techs)
+        if (rules.worksIn(home, tech)) backing.technologies.push_back(tech);
+    for (const Timer& timer : owner.ptlist)
+        if (timer.ttype == Timer::Policy && timer.tpara1 == Timer::PolicyInEffect)
+            backing.policies.push_back(int32_t(timer.tpara3));
+    return troop.tat == Troop::Station ? formulas::forGarrison(rules.tables, backing) : backing;
 }
 
-void Game::march(Troop& troop, int32_t errand, std::vector<int32_t> route) {
-    const Player* owner = player(troop.player);
+// Whether the lands of the player and his friends join two cities.
+bool Game::linked(const Player& owner, const City& from, const City& to) {
+    std::set<int32_t> seen{from.cell};
+    for (std::vector<int32_t> open{from.cell}; !open.empty();) {
+        const int32_t cell = open.back();
+        open.pop_back();
+        for (int32_t next : Terrain::neighbours(cell)) {
+            if (next == to.cell) return true;
+            const Land* held = land(from.map, next);
+            if (held && friendly(owner, player(held->owner)) && seen.insert(next).second)
+                open.push_back(next);
+        }
+    }
+    return false;
+}
+
+Game::Costs Game::costs(const Troop& troop, const Route& route) {
+    if (route.empty()) return {};
+    formulas::Backing support = backing(troop);
     const City& home = world.cities.at(troop.cid);
+    const City* goal = cityAt(troop.mid, route.back());
+    if (goal && troop.tat != Troop::Station && linked(*player(troop.player), home, *goal))
+        for (const City* end : {&home, goal})
+            if (end->owner == troop.player)
+                for (const Building& building : end->blist) support.depots.push_back(building.bid);
+
+    const formulas::Force force = forceOf(troop);
+    const formulas::Way way =
+        formulas::flies(rules.tables, force)
+            ? formulas::flight(route.front(), route.back())
+            : formulas::overland(rules.tables, route, [&](int cell) { return gridType(troop.mid, cell); });
+    const formulas::MarchCosts figures = formulas::marchCosts(rules.tables, support, force, way);
+    return {rules.scaled(figures.seconds), double(figures.crop), double(figures.oil)};
+}
+
+int64_t Game::capacity(const Troop& troop) {
+    return formulas::capacity(rules.tables, backing(troop), forceOf(troop));
+}
+
+int32_t Game::armyLimit(const Troop& troop) { return formulas::armyLimit(rules.tables, backing(troop)); }
+
+Game::Route Game::road(const Troop& troop, int32_t to) const {
+    if (formulas::flies(rules.tables, forceOf(troop))) return {troop.cell, to};
+    return terrain(troop.mid).road(troop.cell, to);
+}
+
+Troop& Game::setOut(Troop draft, Route route) {
+    City& home = world.cities.at(draft.cid);
+    for (const auto& [unit, count] : draft.army)
+        if ((home.armies[unit] -= count) <= 0) home.armies.erase(unit);
+    draft.tid = world.newId();
+    draft.player = home.owner;
+    draft.mid = home.map;
+    draft.cell = home.cell;
+    Troop& troop = world.troops[draft.tid] = draft;
+    march(troop, troop.tat, std::move(route));
+    return troop;
+}
+
+void Game::setOfficers(const Troop& troop, Officer::State state) {
+    if (Player* owner = player(troop.player))
+        for (int64_t id : troop.officers)
+            if (Officer* officer = owner->officer(id)) officer->state = state;
+}
+
+void Game::march(Troop& troop, int32_t errand, Route route) {
     if (Land* left = land(troop.mid, troop.cell); left && left->troop == troop.tid) left->troop = 0;
     troop.tat = errand;
     troop.ts = Troop::March;
     troop.from = troop.cell;
     troop.tglist = std::move(route);
     troop.tbtime = now();
-    troop.tftime = now() + (owner ? costs(*owner, home, troop.army, troop.tglist).time : 0);
-    if (owner)
-        for (int64_t id : troop.officers)
-            if (Officer* officer = player(troop.player)->officer(id)) officer->state = Officer::Marching;
+    troop.tftime = now() + costs(troop, troop.tglist).time;
+    setOfficers(troop, Officer::Marching);
+    const Land* target = troop.attacks() ? land(troop.mid, troop.target()) : nullptr;
+    if (Player* threatened = player(target ? target->owner : 0)) tell(*threatened, Notice::NewIntelligence);
 }
 
+// One that is on its way turns round where it is.
 void Game::sendHome(Troop& troop) {
-    const bool onTheWay = troop.ts == Troop::March;
-    const int64_t gone = now() - troop.tbtime;
-    std::vector<int32_t> back(troop.tglist.rbegin(), troop.tglist.rend());
     const int32_t home = world.cities.at(troop.cid).cell;
-    if (back.empty() || back.front() != troop.cell || back.back() != home) back = {troop.cell, home};
+    const bool turns = troop.ts == Troop::March && now() < troop.tftime && !troop.tglist.empty();
+    const int64_t gone = now() - troop.tbtime;
+    Route back = troop.tglist;
+    if (turns) {
+        const double share = double(gone) / double(troop.tftime - troop.tbtime);
+        back = travelled(troop, share, formulas::flies(rules.tables, forceOf(troop)));
+        troop.cell = back.back();
+    }
+    std::ranges::reverse(back);
+    const bool sameWay = !back.empty() && back.front() == troop.cell && back.back() == home;
+    if (!sameWay) back = road(troop, home);
+    if (back.size() < 2) back = {troop.cell, home};
     march(troop, Troop::Withdraw, std::move(back));
-    if (onTheWay) troop.tftime = now() + gone;
+    if (turns && sameWay) troop.tftime = now() + gone;
 }
 
 void Game::disband(int64_t id) {
@@ -100,79 +158,106 @@ void Game::disband(int64_t id) {
     if (found == world.troops.end()) return;
     const Troop& troop = found->second;
     if (Land* stood = land(troop.mid, troop.cell); stood && stood->troop == id) stood->troop = 0;
-    if (Player* owner = player(troop.player))
-        for (int64_t officerId : troop.officers)
-            if (Officer* officer = owner->officer(officerId)) officer->state = Officer::Idle;
+    setOfficers(troop, Officer::Idle);
     world.troops.erase(found);
+}
+
+std::vector<Troop*> Game::campedAt(int32_t map, int32_t cell) {
+    std::vector<Troop*> camped;
+    for (auto& [id, troop] : world.troops)
+        if (troop.ts == Troop::Camp && troop.mid == map && troop.cell == cell) camped.push_back(&troop);
+    return camped;
+}
+
+const Fight* Game::fightAt(int32_t map, int32_t cell) const {
+    for (const auto& [id, fight] : world.fights)
+        if (fight.map == map && fight.cell == cell) return &fight;
+    return nullptr;
+}
+
+int64_t Game::roomForGuests(const City& city) {
+    int64_t room = rules.ofBuildings(city, &GameInfluence::matroop);
+    for (const Troop* guest : campedAt(city.map, city.cell)) room -= rules.population(guest->army);
+    return room;
 }
 
 void Game::arrive(Troop& troop) {
     Player* owner = player(troop.player);
-    auto home = world.cities.find(troop.cid);
-    if (!owner || home == world.cities.end()) return disband(troop.tid);
-    if (!troop.tglist.empty()) troop.cell = troop.tglist.back();
+    if (!owner || !world.cities.contains(troop.cid)) return disband(troop.tid);
+    if (const Fight* running = troop.attacks() ? fightAt(troop.mid, troop.target()) : nullptr) {
+        troop.tftime = std::max(now(), running->due) + 1; // it waits its turn
+        return;
+    }
+    troop.cell = troop.target();
 
     City* there = cityAt(troop.mid, troop.cell);
     if (there && there->owner == owner->id) return arriveAtCity(troop, *there, *owner);
-    switch (troop.tat) {
-    case Troop::Spy: return spy(troop);
-    case Troop::Rob:
-    case Troop::Conquer:
-    case Troop::ConquerTown: return openFight(troop);
-    case Troop::Transport:
-        if (there) {
-            if (const Player* host = player(there->owner)) rules.produce(*host, *there, now());
-            there->stock += troop.cargo;
-            reportArrival(*owner, troop, Intel::TransportDone);
-            owner->did(Deed::TransportDone);
-            troop.cargo = {};
-        }
-        return sendHome(troop);
+    if (troop.tat == Troop::Spy) return spy(troop);
+    if (troop.attacks() && mayAttack(troop)) return openFight(troop);
+    if (troop.attacks()) reportArrival(*owner, troop, Intel::Flee);
+    if (troop.tat == Troop::Transport && there && friendly(*owner, player(there->owner))) {
+        rules.produce(*player(there->owner), *there, now());
+        reportArrival(*owner, troop, Intel::TransportDone);
+        owner->did(Deed::TransportDone);
+        there->stock += std::exchange(troop.cargo, {});
     }
-    // Everybody else comes to stay, where there is room among friends.
-    Land* place = land(troop.mid, troop.cell);
-    if (!place || !friendly(*owner, player(place->owner)) || (!there && place->troop)) return sendHome(troop);
-    troop.ts = Troop::Camp;
-    if (!there) place->troop = troop.tid;
-    for (int64_t id : troop.officers)
-        if (Officer* officer = owner->officer(id)) officer->state = Officer::Camping;
+    if (!mayCamp(troop)) return sendHome(troop);
+    camp(troop);
     reportArrival(*owner, troop, troop.tat == Troop::Station ? Intel::GarrisonDone : Intel::DispatchDone);
+}
+
+// The place may have changed hands while the troop was on its way.
+bool Game::mayAttack(const Troop& troop) {
+    const Player& attacker = *player(troop.player);
+    if (const GameNpcCity* famous = famousCity(troop.mid, troop.cell))
+        return attacker.clubid && holderOf(*famous) != attacker.clubid && !inTruce(*famous);
+    const Land* place = land(troop.mid, troop.cell);
+    const Player* host = player(place ? place->owner : 0);
+    return !host || !(friendly(attacker, host) || inState(*host, Timer::Protected));
+}
+
+bool Game::mayCamp(const Troop& troop) {
+    const Player& owner = *player(troop.player);
+    const Land* place = land(troop.mid, troop.cell);
+    const City* city = cityAt(troop.mid, troop.cell);
+    const GameNpcCity* famous = famousCity(troop.mid, troop.cell);
+    switch (troop.tat) {
+    case Troop::Dispatch: return place && place->owner == owner.id && !place->troop;
+    case Troop::DispatchTown: return famous && owner.clubid && holderOf(*famous) == owner.clubid;
+    case Troop::Station:
+        return city && friendly(owner, player(city->owner)) &&
+               rules.population(troop.army) <= roomForGuests(*city);
+    default: return false;
+    }
+}
+
+void Game::camp(Troop& troop) {
+    troop.ts = Troop::Camp;
+    if (Land* place = land(troop.mid, troop.cell); place && !cityAt(troop.mid, troop.cell))
+        place->troop = troop.tid;
+    setOfficers(troop, Officer::Camping);
 }
 
 void Game::arriveAtCity(Troop& troop, City& city, Player& owner) {
     rules.produce(owner, city, now());
-    city.stock += troop.cargo;
     const bool stays = troop.tat != Troop::Transport || city.cityid == troop.cid;
     if (troop.tat != Troop::Withdraw)
         reportArrival(owner, troop, stays ? Intel::DispatchDone : Intel::TransportDone);
+    city.stock += std::exchange(troop.cargo, {});
     if (!stays) {
         owner.did(Deed::TransportDone);
-        troop.cargo = {};
         return sendHome(troop);
     }
-    for (const auto& [unit, count] : troop.army) city.armies[unit] += count;
-    for (int64_t id : troop.officers)
-        if (Officer* officer = owner.officer(id)) officer->cityid = city.cityid;
-    disband(troop.tid);
+    join(troop, city);
+    tell(owner, Notice::NewIntelligence);
 }
 
-// Who holds a land that is nobody's: riflemen, with engineers and tanks beside them on the richer ones.
-Counts Game::landArmy(const Player& attacker, int32_t map, int32_t cell) const {
-    struct Share {
-        int32_t kind, percent;
-    };
-    static constexpr Share poor[] = {{301, 100}}, fair[] = {{301, 70}, {302, 30}},
-                           rich[] = {{301, 50}, {302, 20}, {304, 30}};
-    const Terrain::Cell& ground = terrain(map)[cell];
-    const std::span<const Share> shares[] = {poor, fair, rich};
-    const int people = rules.tables.GetGameGridPopulation(ground.level);
-    const int32_t side = attacker.faction == 1 ? 2 : 1;
-    Counts army;
-    for (const Share& share : shares[std::min(ground.level / 3, 2)])
-        if (const GameArmy* unit = rules.tables.GetGameArmyByID(share.kind * 100 + side);
-            unit && unit->bcpopu > 0)
-            army[unit->aid] = people * share.percent / 100 / unit->bcpopu;
-    return army;
+void Game::join(Troop& troop, City& city) {
+    city.stock += troop.cargo;
+    for (const auto& [unit, count] : troop.army) city.armies[unit] += count;
+    for (int64_t id : troop.officers)
+        if (Officer* officer = player(troop.player)->officer(id)) officer->cityid = city.cityid;
+    disband(troop.tid);
 }
 
 } // namespace server

@@ -137,7 +137,9 @@ void Game::spy(Troop& troop) {
     report["posy"] = troop.cell / Terrain::Side;
     report["folist"] = fightOfficers(owner, troop.officers, true);
     putSpies(troop.army, report);
-    putSeen(spied ? spied->armies : landArmy(owner, troop.mid, troop.cell), report);
+    const Defenders standing = defenders(troop);
+    putSeen(standing.units, report);
+    putSeen(standing.wall, report);
     put(Goods(), report);
     if (host) putDefendingOfficers(fightOfficers(*host, {spied->mofficer}, false), report);
     if (host) putSeen(rules, *city(*host, spied->cityid), *host, report);

@@ -4,6 +4,10 @@
 
 namespace server {
 
+Goods Goods::of(int32_t kind, double amount) {
+    return {kind == 1 ? amount : 0, kind == 2 ? amount : 0, kind == 3 ? amount : 0, kind == 4 ? amount : 0};
+}
+
 Goods& Goods::operator+=(const Goods& more) {
     crop += more.crop;
     steel += more.steel;

@@ -1,4 +1,5 @@
 #pragma once
+#include "game/data/formulas/march.h"
 #include "server/world/Fields.h"
 
 // What the world is made of. Field names are the keys of the world file and, where a record travels as it
@@ -13,6 +14,7 @@ struct Goods {
     double crop = 0, steel = 0, oil = 0, metal = 0, gold = 0;
 
     FIELDS(crop, steel, oil, metal, gold)
+    static Goods of(int32_t kind, double amount); // 1 crop, 2 steel, 3 oil, 4 metal; else nothing
     Goods& operator+=(const Goods& more);
     Goods operator*(double factor) const;
     Goods operator-() const { return *this * -1; }
@@ -38,7 +40,7 @@ struct Timer {
         Research = 4,     // technology, city
         Drink = 7,        // drink, count today; finish = the last one
         Mining = 8,       // cell, -, taken; finish = start of the count
-        WarDeclared = 10, // -, -, cell
+        WarDeclared = 10, // -, enemy, his cell
         State = 11,       // see the States
         Policy = 12,      // PolicyInEffect, -, policy or PolicyCooling, policy
         MonthCard = 14,
@@ -306,22 +308,12 @@ struct Account {
 
 struct Troop {
     enum State : int32_t { Camp = 1, March = 3, Fight = 4 };
-    enum Errand : int32_t {
-        Spy = 1,
-        Rob,
-        Conquer,
-        Transport,
-        Dispatch,
-        Withdraw,
-        Station,
-        ConquerTown,
-        DispatchTown,
-    };
+    using enum formulas::Errand;
 
     int64_t tid = 0, player = 0;
-    int64_t cid = 0; // home city
-    std::vector<int64_t> officers{};
-    int32_t mid = 0; // map
+    int64_t cid = 0;                 // home city
+    std::vector<int64_t> officers{}; // by their places, 0 in an empty one
+    int32_t mid = 0;                 // map
     int32_t cell = 0, from = 0;
     int32_t ts = Camp;
     int32_t tat = 0;
@@ -329,8 +321,11 @@ struct Troop {
     Counts army{};
     std::vector<int32_t> tglist{}; // corners of the route
     int64_t tbtime = 0, tftime = 0;
+    bool ab = false; // comes home after a conquest
 
-    FIELDS(tid, player, cid, officers, mid, cell, from, ts, tat, cargo, army, tglist, tbtime, tftime)
+    bool attacks() const { return tat == Rob || tat == Conquer || tat == ConquerTown; }
+    int32_t target() const { return ts == March && !tglist.empty() ? tglist.back() : cell; }
+    FIELDS(tid, player, cid, officers, mid, cell, from, ts, tat, cargo, army, tglist, tbtime, tftime, ab)
 };
 
 // A cell that is or was somebody's; all others stand as the map file has them.
@@ -339,9 +334,20 @@ struct Land {
     int64_t owner = 0;
     int64_t city = 0; // that holds it
     int64_t troop = 0;
+    int64_t mined = 0; // since when its yield piles up
 
     static int64_t key(int32_t map, int32_t cell) { return int64_t(map) * 1'000'000 + cell; }
-    FIELDS(map, cell, owner, city, troop)
+    FIELDS(map, cell, owner, city, troop, mined)
+};
+
+// A famous city of Europe that somebody has fought for. The troops in it are those that camp on its cell.
+struct Stronghold {
+    int64_t group = 0, since = 0;   // that holds it
+    Counts fallen{};                // of its militia
+    int64_t struck = 0;             // last; a day later the militia is whole again
+    Counts byGroups{}, byPlayers{}; // defenders destroyed since it was last whole
+
+    FIELDS(group, since, fallen, struck, byGroups, byPlayers)
 };
 
 struct Invite {

@@ -1,5 +1,7 @@
 #include "server/world/Rules.h"
 
+#include "game/data/formulas/technology.h"
+
 #include <algorithm>
 #include <cmath>
 #include <ranges>
@@ -37,10 +39,8 @@ int Rules::ofTechs(const Player& player, Effect effect) const {
 }
 
 bool Rules::worksIn(const City& city, int32_t tech) const {
-    const GameBuilding* record = tables.GetGameBuildingByID(tech);
-    return record && std::ranges::any_of(record->bdep, [&](int32_t need) {
-               return need / 100 == TechnologyCentre && need % 100 <= city.level(TechnologyCentre);
-           });
+    const Building* centre = city.best(TechnologyCentre);
+    return centre && formulas::worksWith(tables, tech, centre->bid);
 }
 
 int Rules::ofTechs(const Player& player, const City& city, Effect effect) const {
@@ -81,6 +81,15 @@ int Rules::ofPolicies(const Player& player, Effect effect) const {
         if (timer.ttype == Timer::Policy && timer.tpara1 == Timer::PolicyInEffect)
             if (const GamePolicy* policy = tables.GetGamePolicyByID(timer.tpara3))
                 sum += effects(policy->iid).*effect;
+    return sum;
+}
+
+int Rules::ofFamousCities(const Player& player, Effect effect) const {
+    int sum = 0;
+    for (const auto& [cell, state] : world.strongholds)
+        if (const GameNpcCity* city = tables.GetGameNpcCityByID(int32_t(cell));
+            city && player.clubid && state.group == player.clubid)
+            sum += effects(city->iid).*effect;
     return sum;
 }
 
@@ -173,7 +182,8 @@ int64_t Rules::researchTime(const Player& player, const City& city, const GameBu
     const Effect faster = &GameInfluence::irsa;
     return duration(tech.bftime, 100 + ofTechs(player, city, faster) +
                                      bestOfficer(player, city, Skill::Wisdom) +
-                                     ofMayor(player, city, faster) + ofPolicies(player, faster));
+                                     ofMayor(player, city, faster) + ofPolicies(player, faster) +
+                                     ofFamousCities(player, faster));
 }
 
 int64_t Rules::trainTime(const Player& player, const City& city, const GameArmy& unit, int32_t count) const {
@@ -181,7 +191,7 @@ int64_t Rules::trainTime(const Player& player, const City& city, const GameArmy&
     return duration(double(unit.ttime) * count,
                     100 + ofTechs(player, city, faster) + bestOfficer(player, city, Skill::Military) +
                         ofMayor(player, city, faster) + ofPolicies(player, faster) +
-                        ofGroup(player, Training, faster));
+                        ofGroup(player, Training, faster) + ofFamousCities(player, faster));
 }
 
 double Rules::employed(const City& city) const {
@@ -196,7 +206,8 @@ double Rules::growth(const Player& player, const City& city) const {
     const Effect faster = &GameInfluence::pratea;
     const auto cells = std::ranges::count(world.lands | std::views::values, player.id, &Land::owner);
     const double born = (ofBuildings(city, faster) + ofGroup(player, Growth, faster)) * 0.1;
-    return born * double(100 + cells) / 100 * (100 + ofPolicies(player, faster)) / 100;
+    return born * double(100 + cells) / 100 *
+           (100 + ofPolicies(player, faster) + ofFamousCities(player, faster)) / 100;
 }
 
 static int salaries(const Player& player, const City& city) {
@@ -213,15 +224,15 @@ Rules::Economy Rules::economy(const Player& player, const City& city) const {
     const double officer = bestOfficer(player, city, Skill::Rear) / 3;
     auto made = [&](Effect yield, Effect percent) {
         const double rate = 100 + officer + ofTechs(player, city, percent) + ofMayor(player, city, percent) +
-                            ofPolicies(player, percent);
+                            ofPolicies(player, percent) + ofFamousCities(player, percent);
         return (Base + ofBuildings(city, yield)) * rate / 100;
     };
     auto stored = [&](Effect effect) { return double(Storage + ofBuildings(city, effect)); };
     using I = GameInfluence;
 
     Economy result;
-    const double goldRate =
-        100 + officer + ofMayor(player, city, &I::goldir) + ofPolicies(player, &I::goldir);
+    const double goldRate = 100 + officer + ofMayor(player, city, &I::goldir) +
+                            ofPolicies(player, &I::goldir) + ofFamousCities(player, &I::goldir);
     const double taxed = (city.pnum + employed(city)) * city.tax / 100;
     result.hourly = {made(&I::cropi, &I::cropir), made(&I::steeli, &I::steelir), made(&I::oili, &I::oilir),
                      made(&I::metali, &I::metalir), taxed * goldRate / 100 - salaries(player, city)};
@@ -268,21 +279,12 @@ void Rules::produce(const Player& player, City& city, int64_t now) const {
 
 int Rules::buildsAtOnce(const Player& player) const { return 2 + policyInEffect(player, 7); }
 
-int Rules::troopsOut(const City& city) const {
+int Rules::troopsOut(const Player& player, const City& city) const {
     const Building* headquarters = city.best(Headquarters);
     const GameBuilding* record = headquarters ? tables.GetGameBuildingByID(headquarters->bid) : nullptr;
-    return record ? effects(record->iid).mtroops : 0;
-}
-
-int Rules::armySize(const Player& player, const City& city, std::span<const Officer* const> officers) const {
-    double limit = ofTitle(player, &GameInfluence::moffunit);
-    if (const Building* headquarters = city.best(Headquarters))
-        if (const GameBuilding* record = tables.GetGameBuildingByID(headquarters->bid))
-            limit += effects(record->iid).moffunit;
-    if (officers.size() > 0 && officers[0]) limit += (officers[0]->milit + officers[0]->amilit) * 100;
-    if (officers.size() > 1 && officers[1]) limit += (officers[1]->wisdom + officers[1]->awisdom) * 100;
-    const Effect more = &GameInfluence::moffunita;
-    return int(limit * (100 + ofTechs(player, more) + ofPolicies(player, more)) / 100);
+    constexpr int Mobilisation = 2, GeneralStaff = 4; // policies
+    const int more = policyInEffect(player, Mobilisation) + policyInEffect(player, GeneralStaff);
+    return record ? effects(record->iid).mtroops + more : 0;
 }
 
 int Rules::landLimit(const Player& player, const std::map<int64_t, City>& cities) const {
@@ -290,14 +292,6 @@ int Rules::landLimit(const Player& player, const std::map<int64_t, City>& cities
     for (const auto& [id, city] : cities)
         if (city.owner == player.id) limit += 9 + ofBuildings(city, &GameInfluence::mwres);
     return limit;
-}
-
-double Rules::capacity(const Player& player, const Counts& army) const {
-    double load = 0;
-    for (const auto& [unit, count] : army)
-        if (const GameArmy* record = tables.GetGameArmyByID(unit)) load += double(record->acap) * count;
-    const Effect more = &GameInfluence::ica;
-    return load * (100 + ofTechs(player, more) + ofPolicies(player, more)) / 100;
 }
 
 int Rules::population(const Counts& army) const {

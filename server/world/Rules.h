@@ -21,6 +21,8 @@ public:
     int ofTechs(const Player& player, Effect effect) const;
     // Only those that the city's own technology centre is good enough for.
     int ofTechs(const Player& player, const City& city, Effect effect) const;
+    bool worksIn(const City& city, int32_t tech) const;
+    int ofFamousCities(const Player& player, Effect effect) const; // that his group holds
     int ofPolicies(const Player& player, Effect effect) const;
     int ofTitle(const Player& player, Effect effect) const;
     bool policyInEffect(const Player& player, int32_t policy) const;
@@ -54,10 +56,8 @@ public:
     void produce(const Player& player, City& city, int64_t now) const;
 
     int buildsAtOnce(const Player& player) const;
-    int troopsOut(const City& city) const;
-    int armySize(const Player& player, const City& city, std::span<const Officer* const> officers) const;
+    int troopsOut(const Player& player, const City& city) const;
     int landLimit(const Player& player, const std::map<int64_t, City>& cities) const;
-    double capacity(const Player& player, const Counts& army) const;
     int population(const Counts& army) const;
     int hits(int32_t unit, int32_t other) const; // percent of damage
 
@@ -65,7 +65,6 @@ private:
     enum class Skill { Rear, Military, Wisdom };
     double bestOfficer(const Player& player, const City& city, Skill skill) const;
     int ofMayor(const Player& player, const City& city, Effect effect) const;
-    bool worksIn(const City& city, int32_t tech) const;
     int knownFromCapital(const Player& player, const City& city, const GameBuilding& building,
                          GroupTech series) const;
     double growth(const Player& player, const City& city) const;

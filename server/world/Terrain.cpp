@@ -4,6 +4,8 @@
 #include "game/data/GridType.h"
 
 #include <algorithm>
+#include <queue>
+#include <unordered_map>
 
 namespace server {
 
@@ -32,6 +34,32 @@ bool Terrain::load(const std::string& name) {
     };
     std::ranges::stable_sort(starts, {}, fromMiddle);
     return true;
+}
+
+std::vector<int32_t> Terrain::neighbours(int32_t cell) {
+    std::vector<int32_t> near;
+    for (int32_t other : {cell - 1, cell + 1, cell - Side, cell + Side})
+        if (holds(other) && distance(cell, other) == 1) near.push_back(other);
+    return near;
+}
+
+std::vector<int32_t> Terrain::road(int32_t from, int32_t to) const {
+    constexpr int Detour = 40;
+    const int longest = distance(from, to) + Detour;
+    std::unordered_map<int32_t, int32_t> next{{to, to}}; // the step from each cell towards the end
+    std::queue<int32_t> open({to});
+    for (; !open.empty() && !next.contains(from); open.pop())
+        for (int32_t cell : neighbours(open.front()))
+            if ((cell == from || !cells[cell].blocked) &&
+                distance(from, cell) + distance(cell, to) <= longest &&
+                next.emplace(cell, open.front()).second)
+                open.push(cell);
+    if (!next.contains(from)) return {};
+
+    std::vector<int32_t> corners{from};
+    for (int32_t cell = from; cell != to; cell = next[cell])
+        if (const int32_t ahead = next[cell]; next[ahead] - ahead != ahead - cell) corners.push_back(ahead);
+    return corners;
 }
 
 bool Terrain::isPlace(int x, int y) const {

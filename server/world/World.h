@@ -11,7 +11,8 @@ struct World {
     std::map<int64_t, Player> players;
     std::map<int64_t, City> cities;
     std::map<int64_t, Troop> troops;
-    std::map<int64_t, Land> lands; // by Land::key
+    std::map<int64_t, Land> lands;             // by Land::key
+    std::map<int64_t, Stronghold> strongholds; // by middle cell
     std::map<int64_t, Group> groups;
     std::map<int64_t, Invite> invites;
     std::map<int64_t, Offer> offers, deals;
@@ -22,8 +23,8 @@ struct World {
     std::vector<Bulletin> bulletins;
     std::vector<ChatLine> kept;
 
-    FIELDS(now, lastId, accounts, players, cities, troops, lands, groups, invites, offers, deals, topics,
-           bulletins, fights, practices, reports, kept)
+    FIELDS(now, lastId, accounts, players, cities, troops, lands, strongholds, groups, invites, offers, deals,
+           topics, bulletins, fights, practices, reports, kept)
 
     int64_t newId() { return ++lastId; }
 };

@@ -1,8 +1,7 @@
 #include "game/data/UserCity.h"
 
 #include "game/data/QV7GameDataSys.h"
-
-#include <algorithm>
+#include "game/data/formulas/technology.h"
 
 const UserBuilding* UserCity::findBuilding(int32_t series) const {
     for (auto& building : buildingList)
@@ -14,11 +13,8 @@ void UserCity::ApplyUserTech(const std::list<int32_t>& techIds) {
     usableTechList.clear();
     auto centre = findBuilding(series::Laboratory);
     if (!centre) return;
-    auto met = [&](int32_t need) { return need / 100 == series::Laboratory && need <= centre->id; };
-    for (int32_t id : techIds) {
-        auto tech = QV7GameDataSys::GetInstance()->GetGameBuildingByID(id);
-        if (tech && std::any_of(tech->bdep.begin(), tech->bdep.end(), met)) usableTechList.push_back(id);
-    }
+    for (int32_t id : techIds)
+        if (formulas::worksWith(*QV7GameDataSys::GetInstance(), id, centre->id)) usableTechList.push_back(id);
 }
 
 void UserCity::getBuildingList(std::list<UserBuilding>& out) const {

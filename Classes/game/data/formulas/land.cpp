@@ -1,0 +1,44 @@
+#include "game/data/formulas/land.h"
+
+#include "game/data/EconomyRecords.h"
+#include "game/data/GridType.h"
+#include "game/data/MapRecords.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace formulas {
+
+double hourlyYield(const GameGridInfo& ground, int32_t level) {
+    return ground.gobase + ground.goaddi * std::pow(1.3, level);
+}
+
+int64_t mined(const GameGridInfo& ground, int32_t level, int64_t seconds) {
+    constexpr int64_t Hour = 3600, MostHours = 120;
+    const int64_t counted = seconds / Hour > MostHours ? MostHours * Hour : std::max<int64_t>(seconds, 0);
+    return int64_t(hourlyYield(ground, level) * double(counted) / Hour);
+}
+
+static int32_t templateOf(int32_t site, int32_t faction) { return site * 100 + (faction == 1 ? 11 : 21); }
+
+int32_t cityTemplate(int32_t type, int32_t faction) {
+    switch (type) {
+    case ground::Field:
+    case ground::Plain:
+    case ground::Base: return templateOf(1, faction);
+    case ground::RiverBank: return templateOf(2, faction);
+    case ground::Coast:
+    case ground::Shore: return templateOf(3, faction);
+    default: return 0;
+    }
+}
+
+int32_t baseTemplate(int32_t faction) { return templateOf(4, faction); }
+
+SitePrice basePrice(const GameBuilding& government) {
+    SitePrice price{government.bccrop, government.bcsteel, government.bcoil, government.bcmetal};
+    for (int64_t& amount : price) amount = amount * 30 / 100;
+    return price;
+}
+
+} // namespace formulas

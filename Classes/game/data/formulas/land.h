@@ -1,0 +1,28 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+
+struct GameBuilding;
+struct GameGridInfo;
+
+// What land yields, and what it costs to settle on it.
+namespace formulas {
+
+double hourlyYield(const GameGridInfo& ground, int32_t level);
+// What has piled up at a mine in so many seconds; after five days it is full.
+int64_t mined(const GameGridInfo& ground, int32_t level, int64_t seconds);
+
+// The table of cities has one for each side and kind of site. 0 where none can stand.
+int32_t cityTemplate(int32_t ground, int32_t faction);
+int32_t baseTemplate(int32_t faction);
+
+using SitePrice = std::array<int64_t, 4>; // crop, steel, oil, metal
+constexpr SitePrice CityPrice{10000, 10000, 10000, 10000};
+SitePrice basePrice(const GameBuilding& capitalsGovernment);
+
+constexpr int32_t CapitalChangePrice = 500; // diamonds
+constexpr int32_t RelocationOrder = 300128; // item
+constexpr int64_t FamousCityTruce = 86400;  // seconds after it was taken
+
+} // namespace formulas

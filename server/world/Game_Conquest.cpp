@@ -1,0 +1,291 @@
+#include "server/world/Game.h"
+
+#include "game/data/GridType.h"
+#include "game/data/formulas/land.h"
+
+#include <algorithm>
+
+// Who defends a place, and what its conquest brings.
+namespace server {
+namespace {
+
+constexpr int32_t PassLevel = 5; // a pass is held like a land of this level
+constexpr double RallyHours = 24;
+
+// Takes from the army as many of the fallen as it has.
+void strikeOff(Counts& army, Counts& fallen) {
+    for (auto& [unit, count] : army) {
+        const int32_t lost = std::min(count, fallen[unit]);
+        count -= lost;
+        fallen[unit] -= lost;
+    }
+    std::erase_if(army, [](const auto& unit) { return unit.second <= 0; });
+}
+
+// Against robbers a city sends out only the kinds on its list, in that order, and only so many.
+Counts againstRobbers(const Rules& rules, const Player& owner, const City& city, const Counts& units) {
+    const Rules::Effect most = &GameInfluence::mdefunit;
+    int32_t room = rules.ofBuildings(city, most) + rules.ofTitle(owner, most);
+    Counts chosen;
+    for (int32_t unit : city.defence) {
+        const auto held = units.find(unit);
+        const int32_t each = rules.population({{unit, 1}});
+        if (held == units.end() || each <= 0 || each > room || chosen.contains(unit)) continue;
+        chosen[unit] = std::min(held->second, room / each);
+        room -= chosen[unit] * each;
+    }
+    return chosen;
+}
+
+} // namespace
+
+// Who holds a place that is nobody's: riflemen, with engineers and tanks beside them on the richer lands, and
+// all arms in a famous city.
+Counts Game::militia(const Troop& attacker) {
+    struct Share {
+        int32_t kind, percent;
+    };
+    static constexpr Share poor[] = {{301, 100}}, fair[] = {{301, 70}, {302, 30}},
+                           rich[] = {{301, 50}, {302, 20}, {304, 30}},
+                           urban[] = {{301, 30}, {302, 20}, {303, 10}, {304, 20}, {305, 10}, {309, 10}};
+    constexpr int32_t PeoplePerSize = 4000;
+    const Terrain::Cell& ground = terrain(attacker.mid)[attacker.cell];
+    const GameNpcCity* famous = famousCity(attacker.mid, attacker.cell);
+    const int level = ground::isPass(ground.type) ? PassLevel : ground.level;
+    const std::span<const Share> shares[] = {poor, fair, rich};
+    const int people =
+        famous ? PeoplePerSize * famous->stype * famous->stype : rules.tables.GetGameGridPopulation(level);
+    // All who come to a famous city meet the same militia; elsewhere it is of the other side.
+    const int32_t side = famous || player(attacker.player)->faction == 1 ? 2 : 1;
+    Counts army;
+    for (const Share& share : famous ? urban : shares[std::min(level / 3, 2)])
+        if (const GameArmy* unit = rules.tables.GetGameArmyByID(share.kind * 100 + side);
+            unit && unit->bcpopu > 0)
+            army[unit->aid] = people * share.percent / 100 / unit->bcpopu;
+
+    const auto state = famous ? world.strongholds.find(famous->bid) : world.strongholds.end();
+    Counts fallen =
+        state != world.strongholds.end() && !hasRallied(state->second) ? state->second.fallen : Counts();
+    strikeOff(army, fallen);
+    return army;
+}
+
+bool Game::hasRallied(const Stronghold& state) const {
+    return now() >= state.struck + rules.scaled(RallyHours * 3600);
+}
+
+Game::Defenders Game::defenders(const Troop& attacker) {
+    const Land* place = land(attacker.mid, attacker.cell);
+    Defenders standing{.player = player(place ? place->owner : 0),
+                       .city = cityAt(attacker.mid, attacker.cell)};
+    if (standing.player) standing.name = standing.player->unick;
+    if (const GameNpcCity* famous = famousCity(attacker.mid, attacker.cell)) standing.name = famous->cname;
+
+    if (const City* city = standing.city) {
+        constexpr int32_t Defence = 4;
+        for (const auto& [unit, count] : city->armies)
+            if (const GameArmy* record = rules.tables.GetGameArmyByID(unit); record && count > 0)
+                (record->atype == Defence ? standing.wall : standing.units)[unit] = count;
+        if (attacker.tat == Troop::Rob)
+            standing.units = againstRobbers(rules, *standing.player, *city, standing.units);
+        for (int64_t id : {city->mofficer, city->wofficer, city->rofficer})
+            if (const Officer* officer = standing.player->officer(id);
+                officer && officer->state == Officer::Idle)
+                standing.officers.push_back(id);
+    } else if (!standing.player) {
+        standing.units = militia(attacker);
+    }
+    for (const Troop* troop : campedAt(attacker.mid, attacker.cell)) {
+        for (const auto& [unit, count] : troop->army) standing.units[unit] += count;
+        if (place && place->troop == troop->tid) standing.officers = troop->officers;
+    }
+    return standing;
+}
+
+// A place's own men fall first, then its guests.
+void Game::takeLosses(const Troop& attacker, const Counts& losses) {
+    Counts fallen = losses;
+    if (City* city = cityAt(attacker.mid, attacker.cell)) strikeOff(city->armies, fallen);
+    if (const GameNpcCity* famous = famousCity(attacker.mid, attacker.cell)) {
+        Stronghold& state = world.strongholds[famous->bid];
+        if (hasRallied(state)) state = {state.group, state.since};
+        Counts left = militia(attacker);
+        for (const auto& [unit, count] : left) state.fallen[unit] += std::min(count, fallen[unit]);
+        strikeOff(left, fallen);
+        state.struck = now();
+        state.byGroups[player(attacker.player)->clubid] += rules.population(losses);
+        state.byPlayers[attacker.player] += rules.population(losses);
+    }
+    for (Troop* troop : campedAt(attacker.mid, attacker.cell)) {
+        strikeOff(troop->army, fallen);
+        if (troop->army.empty()) disband(troop->tid);
+    }
+}
+
+Game::Spoils Game::conquered(Troop& troop) {
+    City* city = cityAt(troop.mid, troop.cell);
+    const GameNpcCity* famous = famousCity(troop.mid, troop.cell);
+    if (troop.tat == Troop::Rob) {
+        const Goods loot = plunder(troop);
+        sendHome(troop);
+        return {loot};
+    }
+    const bool taken = famous ? takeFamousCity(troop, *famous)
+                       : city ? takeCity(troop, *city)
+                              : takeLand(troop);
+    const Goods loot = city && !taken ? plunder(troop) : Goods();
+    if (!taken || troop.ab)
+        sendHome(troop);
+    else if (City* won = cityAt(troop.mid, troop.cell))
+        join(troop, *won);
+    else
+        camp(troop);
+    return {loot, taken ? Spoils::Taken : Spoils::NotTaken};
+}
+
+// Half of a city's stores, or what a land yields in an hour, as far as the troop can carry it.
+Goods Game::plunder(Troop& troop) {
+    City* city = cityAt(troop.mid, troop.cell);
+    if (city) rules.produce(*player(city->owner), *city, now());
+    const Terrain::Cell& below = terrain(troop.mid)[troop.cell];
+    const GameGridInfo& ground = *rules.tables.GetGameGridInfoByType(below.type);
+    Goods loot =
+        city ? city->stock * 0.5 : Goods::of(ground.gotype, formulas::hourlyYield(ground, below.level));
+    const double room = std::max(0.0, double(capacity(troop)) - troop.cargo.sum());
+    if (loot.sum() > room) loot = loot * (room / loot.sum());
+    if (city) city->stock += -loot;
+    troop.cargo += loot;
+    return loot;
+}
+
+// The victor gets buildings and stores, if his title allows him one more.
+bool Game::takeCity(Troop& troop, City& city) {
+    Player &victor = *player(troop.player), &loser = *player(city.owner);
+    if (!roomForCity(victor, city.ctype)) return false;
+    rules.produce(loser, city, now());
+    const City fallen = city;
+    if (cities(loser).size() == 1)
+        tell(loser, Notice::GameOver, now(), victor.unick);
+    else
+        tell(loser, Notice::CityLost, fallen.cityid);
+    loseCity(loser, city);
+
+    City& won = found(victor, fallen.map, fallen.cell, fallen.tpid, fallen.ctype, fallen.cname);
+    won.blist = fallen.blist;
+    won.stock = fallen.stock;
+    won.pnum = fallen.pnum;
+    return true;
+}
+
+// Every member of the group gets what is found there.
+bool Game::takeFamousCity(Troop& troop, const GameNpcCity& city) {
+    const int64_t group = player(troop.player)->clubid;
+    if (!group) return false;
+    for (Troop* beaten : campedAt(troop.mid, troop.cell)) sendHome(*beaten);
+    Stronghold& state = world.strongholds[city.bid];
+    state.group = group;
+    state.since = now();
+    player(troop.player)->did(Deed::FamousCityTaken);
+    for (auto& [id, member] : world.players)
+        if (member.clubid == group)
+            mail(member, {.mtitle = city.cname,
+                          .mtype = Mail::System,
+                          .items = {city.itemid.begin(), city.itemid.end()}});
+    return true;
+}
+
+bool Game::takeLand(Troop& troop) {
+    Player& victor = *player(troop.player);
+    if (!roomForLand(victor)) return false;
+    for (Troop* beaten : campedAt(troop.mid, troop.cell)) sendHome(*beaten);
+    claim(troop.mid, troop.cell, world.cities.at(troop.cid));
+    victor.did(Deed::LandConquered);
+    if (ground::isPass(gridType(troop.mid, troop.cell))) victor.did(Deed::PassTaken);
+    return true;
+}
+
+void Game::declareWar(Player& one, Player& other) {
+    constexpr double Warning = 600; // seconds
+    for (auto [side, enemy] : {std::pair(&one, &other), std::pair(&other, &one)})
+        side->ptlist.push_back({.timerid = world.newId(),
+                                .tbtime = now(),
+                                .tftime = now() + rules.scaled(Warning),
+                                .ttype = Timer::WarDeclared,
+                                .tpara2 = enemy->id,
+                                .tpara3 = world.cities.at(enemy->uccid).cell,
+                                .timerstr = enemy->unick});
+}
+
+void Game::beginWar(Player& player, const Player& enemy) {
+    constexpr double Days = 3;
+    Timer& war = setState(player, Timer::AtWar, Days);
+    war.tpara2 = enemy.id;
+    war.tpara3 = world.cities.at(enemy.uccid).cell;
+    war.timerstr = enemy.unick;
+}
+
+const GameNpcCity* Game::famousCity(int32_t map, int32_t cell) const {
+    constexpr int Side = Terrain::Side;
+    if (map != Europe || terrain(map)[cell].type != ground::FamousCity) return nullptr;
+    for (const auto& [middle, city] : rules.tables.All<GameNpcCity>())
+        if (std::max(std::abs(cell % Side - middle % Side), std::abs(cell / Side - middle / Side)) <
+            city.stype)
+            return &city;
+    return nullptr;
+}
+
+int64_t Game::holderOf(const GameNpcCity& city) const {
+    const auto state = world.strongholds.find(city.bid);
+    return state != world.strongholds.end() && world.groups.contains(state->second.group)
+               ? state->second.group
+               : 0;
+}
+
+bool Game::inTruce(const GameNpcCity& city) const {
+    return holderOf(city) &&
+           now() < world.strongholds.at(city.bid).since + rules.scaled(formulas::FamousCityTruce);
+}
+
+const GameGridInfo* Game::mineAt(const Land& land) const {
+    const auto holder = world.cities.find(land.city);
+    if (holder == world.cities.end() || holder->second.cell == land.cell) return nullptr;
+    const GameGridInfo* ground = rules.tables.GetGameGridInfoByType(terrain(land.map)[land.cell].type);
+    return ground->gotype ? ground : nullptr;
+}
+
+bool Game::roomForLand(const Player& player) const {
+    const auto held =
+        std::ranges::count_if(world.lands, [&](const auto& land) { return land.second.owner == player.id; });
+    return held < rules.landLimit(player, world.cities);
+}
+
+bool Game::roomForCity(const Player& player, int32_t type) {
+    return std::ranges::count(cities(player), type, &City::ctype) <
+           rules.ofTitle(player, &GameInfluence::mcity);
+}
+
+bool Game::isSite(const Player& player, int32_t map, int32_t cell) {
+    const Land* place = land(map, cell);
+    return place && place->owner == player.id && ground::isSite(gridType(map, cell)) && !fightAt(map, cell) &&
+           std::ranges::none_of(Terrain::neighbours(cell), [&](int32_t near) { return cityAt(map, near); });
+}
+
+void Game::moveCity(City& city, int32_t map, int32_t cell) {
+    std::vector<int64_t> out;
+    for (const auto& [id, troop] : world.troops)
+        if (troop.cid == city.cityid) out.push_back(id);
+    for (int64_t id : out) join(world.troops.at(id), city);
+    for (Troop* guest : campedAt(city.map, city.cell)) sendHome(*guest);
+    leaveLands(city);
+    settle(city, map, cell);
+}
+
+// Honour earns titles; none is ever taken back.
+void Game::promote(Player& player) {
+    while (const GameDesignation* next = rules.tables.GetGameDesignationByID(player.design + 1)) {
+        if (player.honer < next->honor) return;
+        player.design = next->did;
+    }
+}
+
+} // namespace server

@@ -1,0 +1,192 @@
+#include "support/LocalServer.h"
+
+#include "game/data/GridType.h"
+#include "game/data/formulas/land.h"
+
+#include <gmock/gmock.h>
+
+using namespace testing;
+using namespace server;
+
+namespace {
+
+constexpr int Rifles = 30101, Tanks = 30401, Fighters = 30901, Pillbox = 31501;
+
+// Two commanders near a famous city of Europe, with large armies and full stores.
+struct Marches : Test {
+    LocalServer server;
+    Client ada{server}, bob{server};
+    int64_t home = 0, theirs = 0; // cities
+    int32_t famous = 0;
+
+    Marches() {
+        ada.enter("Ada");
+        bob.enter("Bob");
+        server.with([&](Game& game) {
+            const auto& cities = game.rules.tables.All<GameNpcCity>();
+            famous = std::ranges::find(cities, "Lyon", [](auto& city) { return city.second.cname; })->first;
+            home = settle(game, *game.player(ada.player), famous + 4);
+            theirs = settle(game, *game.player(bob.player), famous + 4 * 600);
+        });
+    }
+    static int64_t settle(Game& game, Player& player, int32_t cell) {
+        City& city = *game.city(player, player.uccid);
+        game.moveCity(city, Game::Europe, cell);
+        player.ptlist.clear();
+        city.blist.push_back({game.world.newId(), 10310});
+        city.armies = {{Rifles, 6000}, {Tanks, 2000}, {Fighters, 50}, {Pillbox, 5}};
+        city.stock = {50000, 50000, 50000, 50000, 50000};
+        return city.cityid;
+    }
+
+    template<class Look> auto look(Look look) {
+        decltype(look(std::declval<Game&>())) seen{};
+        server.with([&](Game& game) { seen = look(game); });
+        return seen;
+    }
+    City city(int64_t id) {
+        return look([&](Game& game) { return game.world.cities.at(id); });
+    }
+    Json::Value march(int errand, int32_t target, const Counts& army = {{Rifles, 100}}) {
+        Json::Value body = object({{"tat", errand}, {"cid", Json::Int64(home)}});
+        for (auto [unit, count] : army) body["alist"].append(object({{"aid", int(unit)}, {"anum", count}}));
+        body["tglist"] = toJson(std::vector{city(home).cell, target});
+        return body;
+    }
+    int refusal(const Json::Value& body) {
+        return ada.ask(cmd::TroopMove, body)->GetCommandBody()["tmec"].asInt();
+    }
+    void beAtWar() {
+        ada.get(cmd::Declare, object({{"dtid", Json::Int64(bob.player)}}));
+        server.pass(601);
+    }
+};
+
+TEST_F(Marches, are_refused_with_their_reason_and_cost_nothing) {
+    const int32_t own = city(home).cell + 1, wild = own + 2, enemy = city(theirs).cell;
+    auto with = [&](const char* key, const Json::Value& value) {
+        Json::Value body = march(Troop::Rob, wild);
+        body[key] = value;
+        return body;
+    };
+    const std::pair<Json::Value, int> orders[] = {
+        {march(Troop::Withdraw, wild), 1},
+        {march(Troop::ConquerTown, famous), 1}, // without a group
+        {march(Troop::Rob, wild, {}), 2},
+        {with("cid", Json::Int64(theirs)), 3},
+        {march(Troop::Rob, wild, {{Fighters, 51}}), 4},
+        {march(Troop::Rob, wild, {{Pillbox, 1}}), 4},
+        {with("off2", 77), 5},
+        {march(Troop::Rob, wild, {{Tanks, 2000}}), 9},
+        {with("tst", 2001), 10},
+        {with("tg", -1), 11},
+        {march(Troop::Transport, enemy), 12},
+        {march(Troop::Station, enemy), 12},
+        {march(Troop::Dispatch, wild), 12},
+        {march(Troop::Conquer, own), 14},
+        {march(Troop::Rob, enemy), 16},
+        {with("tid", 1), 18},
+        {with("tglist", toJson(std::vector{own, wild})), 20},
+        {with("tglist", toJson(std::vector{city(home).cell, 0, wild})), 20}, // over the sea
+        {march(Troop::DispatchTown, famous), 23},
+    };
+    for (const auto& [body, reason] : orders) EXPECT_EQ(refusal(body), reason) << writeJson(body);
+    EXPECT_EQ(city(home).stock.sum(), 250000);
+    EXPECT_EQ(city(home).armies[Rifles], 6000);
+}
+
+TEST_F(Marches, a_troop_turns_round_where_it_is_and_a_camp_takes_no_strange_errand) {
+    const int32_t own = city(home).cell + 1;
+    auto troop = [&] { return look([](Game& game) { return game.world.troops.rbegin()->second; }); };
+    auto again = [&](int errand) {
+        return ada.ask(cmd::TroopMove, object({{"tid", Json::Int64(troop().tid)}, {"tat", errand}}));
+    };
+    ASSERT_EQ(refusal(march(Troop::Rob, own + 5)), 0);
+    server.now = (troop().tbtime + troop().tftime) / 2;
+    const int64_t gone = server.now - troop().tbtime;
+    EXPECT_EQ(again(Troop::Withdraw)->GetCommandStatus(), 1);
+    EXPECT_THAT(troop().tglist, ElementsAre(own + 2, own - 1));
+    EXPECT_EQ(troop().tftime, server.now + gone);
+    EXPECT_EQ(again(Troop::Withdraw)->GetCommandBody()["tmec"], 19);
+
+    ASSERT_EQ(refusal(march(Troop::Dispatch, own)), 0);
+    server.pass(3600);
+    for (int errand : {-1, 0, 99}) EXPECT_EQ(again(errand)->GetCommandStatus(), 2);
+    EXPECT_EQ(troop().ts, Troop::Camp);
+    EXPECT_EQ(city(home).armies[Rifles], 5900);
+}
+
+TEST_F(Marches, a_city_falls_only_to_a_title_that_may_hold_it) {
+    const int32_t target = city(theirs).cell;
+    auto attack = [&] {
+        server.with([&](Game& game) {
+            game.world.cities.at(theirs).armies = {};
+            game.player(bob.player)->notices.clear();
+        });
+        ASSERT_EQ(refusal(march(Troop::Conquer, target)), 0);
+        server.pass(3600);
+    };
+    beAtWar();
+    attack();
+    EXPECT_EQ(city(theirs).owner, bob.player);
+    EXPECT_NEAR(city(theirs).stock.sum(), 250000 - 2000, 1); // all that they could carry
+
+    server.with([&](Game& game) { game.player(ada.player)->honer = 100; });
+    attack();
+    server.with("Bob", [&](Game& game, Player& loser) {
+        EXPECT_EQ(game.player(ada.player)->design, 1102);
+        EXPECT_EQ(game.cityAt(Game::Europe, target)->owner, ada.player);
+        EXPECT_EQ(game.cityAt(Game::Europe, target)->armies[Rifles], 100);
+        EXPECT_THAT(loser.notices, Contains(Field(&Notice::mt, Notice::GameOver)));
+        EXPECT_EQ(game.city(loser, loser.uccid)->map, Game::Newcomers); // he begins anew
+    });
+}
+
+TEST_F(Marches, a_famous_city_wears_down_and_then_enjoys_a_truce) {
+    server.with([&](Game& game) {
+        for (int64_t id : {ada.player, bob.player}) {
+            Player& player = *game.player(id);
+            player.clubid = game.world.newId();
+            game.world.groups[player.clubid] = {.clubid = player.clubid, .clubname = player.unick + "s"};
+        }
+    });
+    auto state = [&] { return ada.get(cmd::RefreshNpcCityInfo, object({{"fcgid", famous}})); };
+    auto attack = [&](const Counts& army) {
+        server.with([&](Game& game) { game.world.cities.at(home).armies = army; });
+        ASSERT_EQ(refusal(march(Troop::ConquerTown, famous, army)), 0);
+        server.pass(2400);
+    };
+    attack({{Rifles, 1}});
+    EXPECT_EQ(state()["fcbc"], 0);
+    int attacks = 0;
+    for (; attacks < 30 && state()["fcbc"] == 0; ++attacks) attack({{30601, 250}});
+    EXPECT_THAT(attacks, AllOf(Gt(1), Lt(30)));
+    EXPECT_EQ(state()["fcbcn"], "Adas");
+    EXPECT_EQ(state()["fctol"][0], "Ada");
+    EXPECT_EQ(state()["fccdl"][0]["fcdn"], "Adas");
+
+    std::swap(home, theirs);
+    EXPECT_EQ(bob.ask(cmd::TroopMove, march(Troop::ConquerTown, famous))->GetCommandBody()["tmec"], 24);
+    EXPECT_FALSE(bob.get(cmd::RefreshNpcCityInfo, object({{"fcgid", famous}})).isMember("fctl"));
+}
+
+TEST_F(Marches, only_the_relocation_order_moves_a_city_and_only_onto_own_land) {
+    const int32_t site = look([&](Game& game) {
+        int32_t cell = famous + 7;
+        while (!ground::isSite(game.gridType(Game::Europe, cell))) ++cell;
+        game.giveItem(*game.player(ada.player), formulas::RelocationOrder, 2);
+        return cell;
+    });
+    auto move = [&](int item, int32_t cell) {
+        const Json::Value body =
+            object({{"uiindex", 128}, {"iindex", item}, {"ipara", cell}, {"cityid", Json::Int64(home)}});
+        return ada.ask(cmd::UseItem, body)->GetCommandStatus() == 1;
+    };
+    EXPECT_FALSE(move(formulas::RelocationOrder, site));
+    server.with([&](Game& game) { game.claim(Game::Europe, site, game.world.cities.at(home)); });
+    EXPECT_FALSE(move(300401, site));
+    EXPECT_TRUE(move(formulas::RelocationOrder, site));
+    EXPECT_EQ(city(home).cell, site);
+}
+
+} // namespace
