@@ -185,9 +185,7 @@ void Server::tick() {
 std::vector<std::shared_ptr<Server::Session>> Server::listening(Channel channel, int64_t player) const {
     std::vector<std::shared_ptr<Session>> found;
     for (const auto& session : sessions)
-        if (auto speaker = session->caller.players.find(channel);
-            speaker != session->caller.players.end() && speaker->second == player)
-            found.push_back(session);
+        if (game.present.hears(session->caller, channel, player)) found.push_back(session);
     return found;
 }
 
@@ -211,10 +209,8 @@ void Server::save() {
 }
 
 void Server::closed(const Session& session) {
+    game.present.leave(session.caller);
     std::erase_if(sessions, [&](const auto& each) { return each.get() == &session; });
-    if (auto speaker = session.caller.players.find(Channel::Chat);
-        speaker != session.caller.players.end() && listening(Channel::Chat, speaker->second).empty())
-        game.chatting.erase(speaker->second);
 }
 
 } // namespace server

@@ -81,11 +81,6 @@ Answer servers(Game&, Caller& caller, JsonView) {
 
 Answer loginNotices(Game& game, Caller&, JsonView) { return {"bl", toJson(game.world.bulletins)}; }
 
-void enter(Game& game, Caller& caller, const Player& player) {
-    caller.players[Channel::Game] = player.id;
-    game.addresses[player.id] = caller.address;
-}
-
 Answer logIn(Game& game, Caller& caller, JsonView body) {
     const Account* account = holder(game, body);
     if (!account) return Answer::refused("ecode", SignInAgain);
@@ -94,7 +89,7 @@ Answer logIn(Game& game, Caller& caller, JsonView body) {
     out["aexist"] = player != nullptr;
     if (!player) return out;
 
-    enter(game, caller, *player);
+    game.present.enter(caller, player->id);
     game.welcomeBack(*player);
     ++player->lcount;
     countDay(game, *player);
@@ -128,7 +123,7 @@ Answer createPlayer(Game& game, Caller& caller, JsonView body) {
     Player& player = game.newPlayer(nick, faction);
     account->player = player.id;
     countDay(game, player);
-    enter(game, caller, player);
+    game.present.enter(caller, player.id);
     return playerShape(game, player);
 }
 

@@ -1,5 +1,7 @@
 #include "server/commands/Commands.h"
 #include "server/commands/Shapes.h"
+#include "server/commands/input.h"
+#include "server/commands/words.h"
 
 #include <algorithm>
 
@@ -7,110 +9,105 @@
 namespace server {
 namespace {
 
+enum To { Everybody = 1, World, OwnGroup, OnePlayer, Cheer };
+
+// The keys under which one side of a talk is named.
+struct SideKeys {
+    const char *id, *name, *group, *groupName, *post;
+};
+constexpr SideKeys Sender{"sid", "sname", "cid", "cname", "cpos"},
+    Receiver{"rid", "rname", "rcid", "rcname", "rcpos"};
+
+void putSide(Game& game, int64_t id, const SideKeys& keys, Json::Value& out) {
+    const Player* player = game.player(id);
+    if (!player) return;
+    out[keys.id] = Json::Int64(id);
+    out[keys.name] = player->unick;
+    out[keys.group] = Json::Int64(player->clubid);
+    out[keys.groupName] = groupName(game, player->clubid);
+    out[keys.post] = player->post;
+}
+
+void remember(std::vector<ChatLine>& lines, ChatLine line, ptrdiff_t most) {
+    if (std::ranges::count(lines, line.rid, &ChatLine::rid) >= most)
+        lines.erase(std::ranges::find(lines, line.rid, &ChatLine::rid));
+    lines.push_back(std::move(line));
+}
+
 Answer logIn(Game& game, Player& player, JsonView) {
-    game.chatting.insert(player.id);
     std::set<int64_t> senders;
     for (const ChatLine& line : game.world.kept)
         if (line.rid == player.id) senders.insert(line.sid);
     Json::Value out;
     out["mlist"] = out["gmlist"] = Json::arrayValue;
-    for (int64_t sender : senders) {
-        Json::Value& line = out["mlist"].append(Json::objectValue);
-        line["sid"] = Json::Int64(sender);
-    }
-    for (const Json::Value& line : game.worldLines) out["gmlist"].append(line);
+    for (int64_t sender : senders) out["mlist"].append(Json::objectValue)["sid"] = Json::Int64(sender);
+    for (const ChatLine& line : game.world.said)
+        putSide(game, line.sid, Sender, out["gmlist"].append(toJson(line)));
     return out;
 }
 
-void keepWorldLine(Game& game, const Player& player, const std::string& text) {
-    Json::Value line;
-    line["sname"] = player.unick;
-    line["mc"] = text;
-    line["mt"] = Json::Int64(game.now());
-    line["cname"] = groupName(game, player.clubid);
-    line["sid"] = Json::Int64(player.id);
-    line["cid"] = Json::Int64(player.clubid);
-    line["cpos"] = player.post;
-    constexpr size_t Most = 20;
-    if (game.worldLines.size() >= Most) game.worldLines.erase(game.worldLines.begin());
-    game.worldLines.push_back(line);
-}
-
-Answer say(Game& game, Player& player, JsonView body) {
-    enum To { Everybody = 1, World = 2, Group = 3, One = 4, Cheer = 5 };
-    const std::string text = body["cmsg"].text();
-    const int32_t channel = body["cchan"].integer();
-    constexpr size_t Longest = 4000;
-    if (text.empty() || text.size() > Longest) return Answer::refused();
-
+Json::Value lineShape(const Game& game, const Player& speaker, To channel, const std::string& text) {
     Json::Value line;
     line["cmsg"] = text;
     line["cchan"] = channel;
-    line["PLAYER_ID"] = Json::Int64(player.id);
-    line["unick"] = player.unick;
-    line["tar"] = "";
+    line["PLAYER_ID"] = Json::Int64(speaker.id);
+    line["unick"] = speaker.unick;
     line["t"] = Json::Int64(game.now());
-    line["cname"] = groupName(game, player.clubid);
-    line["cpos"] = player.post;
+    line["cname"] = groupName(game, speaker.clubid);
+    line["cpos"] = speaker.post;
+    return line;
+}
 
-    std::set<int64_t> receivers;
-    if (channel == One) {
-        const Player* target =
-            body["cmtar"].big() ? game.player(body["cmtar"].big()) : game.playerNamed(body["ctnick"].text());
-        if (!target) return Answer::refused();
-        line["tar"] = target->unick;
-        receivers = {target->id};
-        constexpr size_t Most = 1000;
-        if (!game.chatting.contains(target->id) && game.world.kept.size() < Most)
-            game.world.kept.push_back({player.id, target->id, text, game.now()});
-    } else if (channel == Group) {
-        if (!player.clubid) return Answer::refused();
-        for (const Player* member : members(game, player.clubid)) receivers.insert(member->id);
-    } else if (channel == Everybody || channel == World || channel == Cheer) {
-        receivers = game.chatting;
-        if (channel != Cheer) keepWorldLine(game, player, text);
-    } else {
-        return Answer::refused();
+// The world's own commanders answer at once.
+Json::Value whisper(Game& game, const Player& speaker, const Player& target, const std::string& text) {
+    constexpr ptrdiff_t MostKept = 100;
+    Json::Value line = lineShape(game, speaker, OnePlayer, text);
+    line["tar"] = target.unick;
+    if (target.standIn && !speaker.standIn)
+        whisper(game, target, speaker, replyTo(speaker.unick, target.id + std::ssize(text)));
+    else if (game.present.listens(Channel::Chat, target.id))
+        game.outbox.push_back({target.id, Channel::Chat, cmd::Chat, line});
+    else
+        remember(game.world.kept, {speaker.id, target.id, text, game.now()}, MostKept);
+    return line;
+}
+
+// The speaker's own copy is the answer.
+Answer say(Game& game, Player& player, JsonView body) {
+    constexpr size_t Longest = 300; // a shared report and a cheer are longer than what can be typed
+    constexpr ptrdiff_t Backlog = 20;
+    const auto channel = To(input::within(body["cchan"], Everybody, Cheer));
+    // A shared report may end in a line feed.
+    const std::string text = input::prose(body["cmsg"], Longest);
+    if (text.empty() || (channel == OwnGroup && !player.clubid)) return Answer::refused();
+    if (channel == OnePlayer) {
+        const int64_t id = body["cmtar"].big();
+        const Player* target = id ? game.player(id) : game.playerNamed(body["ctnick"].text());
+        return target && target != &player ? whisper(game, player, *target, text) : Answer::refused();
     }
-    receivers.erase(player.id); // whose copy is the answer
-    for (int64_t receiver : receivers) game.outbox.push_back({receiver, Channel::Chat, cmd::Chat, line});
+    const Json::Value line = lineShape(game, player, channel, text);
+    for (int64_t id : game.present.listeners(Channel::Chat))
+        if (id != player.id && (channel != OwnGroup || game.player(id)->clubid == player.clubid))
+            game.outbox.push_back({id, Channel::Chat, cmd::Chat, line});
+    if (channel <= World) remember(game.world.said, {player.id, 0, text, game.now()}, Backlog);
     return line;
 }
 
 Answer keptLines(Game& game, Player& player, JsonView body) {
     const int64_t sender = body["sid"].big();
+    const auto wanted = [&](const ChatLine& line) { return line.sid == sender && line.rid == player.id; };
     Json::Value out;
-    auto side = [&](const Player* who, const char* id, const char* name, const char* group,
-                    const char* groupName, const char* post) {
-        out[id] = Json::Int64(who ? who->id : 0);
-        out[name] = who ? who->unick : "";
-        out[group] = Json::Int64(who ? who->clubid : 0);
-        out[groupName] = who ? server::groupName(game, who->clubid) : "";
-        out[post] = who ? who->post : 0;
-    };
-    side(game.player(sender), "sid", "sname", "cid", "cname", "cpos");
-    side(&player, "rid", "rname", "rcid", "rcname", "rcpos");
+    putSide(game, sender, Sender, out);
+    putSide(game, player.id, Receiver, out);
     out["clist"] = Json::arrayValue;
-    auto mine = [&](const ChatLine& line) { return line.sid == sender && line.rid == player.id; };
-    for (const ChatLine& kept : game.world.kept)
-        if (mine(kept)) {
-            Json::Value& line = out["clist"].append(Json::objectValue);
-            line["sid"] = Json::Int64(kept.sid);
-            line["mc"] = kept.mc;
-            line["mt"] = Json::Int64(kept.mt);
-        }
-    std::erase_if(game.world.kept, mine);
+    for (const ChatLine& line : game.world.kept | std::views::filter(wanted))
+        out["clist"].append(toJson(line));
+    std::erase_if(game.world.kept, wanted);
     return out;
 }
 
 Answer leave(Game& game, Player& player, JsonView) {
-    game.chatting.erase(player.id);
-    return {};
-}
-
-// Brings a player back whose chat connection outlived the server or came before his log-in.
-Answer ping(Game& game, Player& player, JsonView) {
-    game.chatting.insert(player.id);
+    game.present.vacate(Channel::Chat, player.id);
     return {};
 }
 
@@ -119,7 +116,7 @@ Answer ping(Game& game, Player& player, JsonView) {
 CommandTable chatCommands() {
     return {
         {cmd::LoginChat, logIn},   {cmd::Chat, say},      {cmd::GetOfflineChatContent, keptLines},
-        {cmd::ChatOffline, leave}, {cmd::ChatPing, ping},
+        {cmd::ChatOffline, leave}, {cmd::ChatPing, done},
     };
 }
 

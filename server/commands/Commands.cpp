@@ -10,17 +10,13 @@ Channel channelOf(int32_t command) {
     return command >= cmd::OpenFight ? Channel::Fight : Channel::Game;
 }
 
-// The game connection has its player from the log-in. The others name theirs and bring no proof, so they
-// count only from where that player is logged in.
+// The game connection has its player from the log-in, the others name theirs.
 Player* identify(Game& game, Caller& caller, int32_t command, JsonView body) {
     const Channel channel = channelOf(command);
-    if (channel != Channel::Game) {
-        const int64_t named = body["PLAYER_ID"].big();
-        auto home = game.addresses.find(named);
-        if (home == game.addresses.end() || home->second != caller.address) return nullptr;
-        caller.players[channel] = named;
-    }
-    return game.player(caller.players[channel]);
+    if (channel != Channel::Game && !game.present.admit(caller, channel, body["PLAYER_ID"].big()))
+        return nullptr;
+    const auto speaker = caller.players.find(channel);
+    return speaker == caller.players.end() ? nullptr : game.player(speaker->second);
 }
 
 Answer act(Game& game, Caller& caller, int32_t command, JsonView body) try {

@@ -20,17 +20,6 @@ struct Answer {
     bool good = true, silent = false;
 };
 
-// One connection, as far as the game minds.
-struct Caller {
-    std::string address; // where it comes from
-    bool local = true;   // from this very machine
-    std::string host;    // how it reaches this server
-    uint16_t port = 0;
-    std::map<Channel, int64_t> players; // who speaks here
-    std::string token;                  // given by the last sign-in here
-    bool clockTold = false;
-};
-
 using PlayerCommand = Answer (*)(Game&, Player&, JsonView);
 using OpenCommand = Answer (*)(Game&, Caller&, JsonView); // needs no player
 using CommandTable = std::map<int32_t, std::variant<PlayerCommand, OpenCommand>>;

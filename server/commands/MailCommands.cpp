@@ -1,5 +1,7 @@
 #include "server/commands/Commands.h"
 #include "server/commands/Shapes.h"
+#include "server/commands/input.h"
+#include "server/commands/words.h"
 
 #include <algorithm>
 
@@ -41,18 +43,37 @@ Answer read(Game&, Player& player, JsonView body) {
     return out;
 }
 
+// Of the world's own commanders each answers a mail to himself, and the first of a group one to all.
+bool answers(Game& game, const Player& receiver, Mail::Kind kind) {
+    const auto fellows = members(game, receiver.clubid);
+    return receiver.standIn &&
+           (kind != Mail::Group || *std::ranges::find_if(fellows, &Player::standIn) == &receiver);
+}
+
+// A mail to the group comes as one request for each member.
 Answer send(Game& game, Player& player, JsonView body) {
-    constexpr size_t Longest = 4000;
-    Mail mail{.msender = player.unick, .mtitle = body["mtitle"].text(), .mcontent = body["mcontent"].text()};
-    if (mail.mtitle.size() > Longest || mail.mcontent.size() > Longest) return Answer::refused();
-    if (body["mtype"].integer() == Mail::Group) {
-        mail.mtype = Mail::Group;
-        for (Player* member : members(game, player.clubid)) game.mail(*member, mail);
-        return player.clubid ? Answer() : Answer::refused();
-    }
+    enum Way { Personal = 0, ToGroup = Mail::Group };
+    const Mail::Kind kind =
+        input::oneOf(body["mtype"], {Personal, ToGroup}) == ToGroup ? Mail::Group : Mail::Inbox;
+    Mail mail{.msender = player.unick,
+              .mtitle = input::line(body["mtitle"], 20),
+              .mcontent = input::prose(body["mcontent"], 200),
+              .mtype = kind};
     Player* receiver = game.playerNamed(body["mrecver"].text());
-    if (!receiver) return Answer::refused();
+    if (!receiver || (kind == Mail::Group && (!player.clubid || receiver->clubid != player.clubid)))
+        return Answer::refused();
     game.mail(*receiver, mail);
+    if (answers(game, *receiver, kind))
+        game.mail(player, {.msender = receiver->unick,
+                           .mtitle = words("re", mail.mtitle),
+                           .mcontent = replyTo(player.unick, game.world.lastId),
+                           .mtype = kind});
+    if (kind == Mail::Inbox) {
+        mail.mrecver = receiver->unick;
+        mail.mtype = Mail::Outbox;
+        mail.read = true;
+        game.mail(player, mail);
+    }
     return {};
 }
 

@@ -1,5 +1,6 @@
 #include "game/net/Section.h"
 #include "server/commands/Commands.h"
+#include "server/commands/Groups.h"
 #include "server/commands/Shapes.h"
 #include "server/commands/input.h"
 #include "server/world/Deeds.h"
@@ -42,7 +43,7 @@ void putCommander(Game& game, const Player& player, Json::Value& out) {
     for (const char* key : {"unick", "design", "honer", "citynum", "aa", "cname", "cpos"})
         out[key] = shape[key];
     auto group = game.world.groups.find(player.clubid);
-    out["cdesination"] = group == game.world.groups.end() ? 0 : group->second.cdesination;
+    out["cdesination"] = group == game.world.groups.end() ? 0 : groups::titleCode(game, group->second);
     out["cmembercon"] = Json::Int64(player.contribution);
     out["ronum"] = 0;
     out["ptlist"] = toJson(player.ptlist);

@@ -1,5 +1,7 @@
 #include "server/commands/Shapes.h"
 
+#include "server/commands/Groups.h"
+
 #include <algorithm>
 
 namespace server {
@@ -166,9 +168,9 @@ Json::Value topShape(Game& game, const Group& group) {
     out["tcid"] = Json::Int64(group.clubid);
     out["tn"] = group.clubname;
     out["tpn"] = leader == people.end() ? "" : (*leader)->unick;
-    out["tc"] = group.honour;
+    out["tc"] = Json::Int64(groups::honour(game, group));
     out["ttype"] = 1;
-    out["tec1"] = group.cdesination;
+    out["tec1"] = groups::titleCode(game, group);
     out["tec2"] = int(people.size());
     out["tec3"] = group.cdesc;
     return out;
@@ -184,6 +186,18 @@ Json::Value topShape(Game& game, const Player& player) {
     out["tec1"] = 0;
     out["tec2"] = player.design;
     out["tec3"] = "";
+    return out;
+}
+
+// Of each series only the highest level is told.
+Json::Value researchShape(const Game& game, const Player& member, const Group& group) {
+    Json::Value out;
+    out["crct"] = groups::researchesLeft(game, member, group, false);
+    out["cmct"] = groups::researchesLeft(game, member, group, true);
+    out["rctlist"] = Json::arrayValue;
+    for (const auto& [id, tech] : game.rules.tables.All<GameGroupTech>())
+        if (game.rules.groupTech(group, tech.series) == &tech) out["rctlist"].append(id);
+    out["ctechlist"] = counts(group.experience, "cti", "cte");
     return out;
 }
 

@@ -14,6 +14,7 @@ void putCityState(const City& city, Json::Value& out);
 Json::Value troopShape(Game& game, const Troop& troop);
 Json::Value topShape(Game& game, const Group& group);
 Json::Value topShape(Game& game, const Player& player);
+Json::Value researchShape(const Game& game, const Player& member, const Group& group);
 Json::Value memberShape(const Player& player);
 
 Json::Value fightOfficers(Player& player, const std::vector<int64_t>& officers, bool attacker);

@@ -183,12 +183,6 @@ Answer showGoldShop(Game& game, Player& player, JsonView) {
     return today(game, goldShop(game, player), player.shop);
 }
 
-Answer showGroupShop(Game& game, Player& player, JsonView) {
-    constexpr int Level = 5;
-    return today(game, player.clubid ? game.rules.tables.GetGameGoldShopByID(Level) : nullptr,
-                 player.groupShop);
-}
-
 Answer refreshGoldShop(Game& game, Player& player, JsonView) {
     const GameGoldShop* level = goldShop(game, player);
     int64_t refreshes = level ? level->lref : 0;
@@ -215,17 +209,6 @@ Answer buyForGold(Game& game, Player& player, JsonView body) {
     const GameItem* item = goods ? game.rules.tables.GetGameItemByID(goods->ski) : nullptr;
     if (!city || !item || !Game::pay(*city, {.gold = 10.0 * item->sellpr * goods->skn}))
         return Answer::refused();
-    game.giveItem(player, item->id, goods->skn);
-    goods->skn = 0;
-    return {};
-}
-
-Answer buyForMerit(Game& game, Player& player, JsonView body) {
-    Shop::Slot* goods = slot(player.groupShop, body);
-    const GameItem* item = goods ? game.rules.tables.GetGameItemByID(goods->ski) : nullptr;
-    const int64_t price = item ? int64_t(item->sellpr / 10) * goods->skn : 0;
-    if (!item || !player.clubid || player.contribution < price) return Answer::refused();
-    player.contribution -= price;
     game.giveItem(player, item->id, goods->skn);
     goods->skn = 0;
     return {};
@@ -300,8 +283,6 @@ CommandTable shopCommands() {
         {cmd::GetGoldShopInfo, showGoldShop},
         {cmd::RefreshGoldShop, refreshGoldShop},
         {cmd::BuyGoldShopSKU, buyForGold},
-        {cmd::RefreshGroupShop, showGroupShop},
-        {cmd::BuyGroupShop, buyForMerit},
     };
 }
 

@@ -394,11 +394,16 @@ void Game::tell(Player& player, Notice::Kind kind, int64_t value, const std::str
 void Game::mail(Player& receiver, Mail mail) {
     mail.mid = world.newId();
     mail.mtime = now();
-    mail.mrecver = receiver.unick;
+    const bool own = mail.mtype == Mail::Outbox;
+    if (!own) mail.mrecver = receiver.unick;
     constexpr size_t Most = 100;
-    if (receiver.mails.size() >= Most) receiver.mails.erase(receiver.mails.begin());
+    const auto oldest = std::ranges::find_if(
+        receiver.mails, [](const Mail& kept) { return kept.items.empty() || kept.taken; });
+    if (receiver.mails.size() >= Most && oldest != receiver.mails.end())
+        receiver.mails.erase(oldest); // no gift is lost
     receiver.mails.push_back(std::move(mail));
-    tell(receiver, Notice::NewMail);
+    if (!own && !std::ranges::count(receiver.notices, Notice::NewMail, &Notice::mt))
+        tell(receiver, Notice::NewMail);
 }
 
 } // namespace server

@@ -1,4 +1,5 @@
 #pragma once
+#include "server/world/Presence.h"
 #include "server/world/Rules.h"
 #include "server/world/Terrain.h"
 #include "server/world/World.h"
@@ -7,8 +8,6 @@
 #include <optional>
 
 namespace server {
-
-enum class Channel { Game, Fight, Chat }; // the connections of one player
 
 // The world as it moves: time, marches and fights. It knows no sockets; what it has to say unasked waits in
 // the outbox for whoever runs it.
@@ -28,9 +27,7 @@ public:
     };
     std::vector<Push> outbox;
 
-    std::map<int64_t, std::string> addresses; // where players logged in from since this server started
-    std::set<int64_t> chatting;               // players whose chat connection is open
-    std::vector<Json::Value> worldLines;      // the last ones said to everybody
+    Presence present;
 
     // Lets everything happen that was due until now, in its order.
     void advance(int64_t now);

@@ -133,12 +133,20 @@ struct City {
 };
 
 struct Mail {
-    enum Kind : int32_t { Personal = 0, System = 3, BattleLog = 4, Group = 5, GroupNotice = 7, Welcome = 8 };
+    enum Kind : int32_t {
+        Inbox = 1,
+        Outbox = 2,
+        System = 3,
+        BattleLog = 4,
+        Group = 5,
+        GroupNotice = 7,
+        Welcome = 8
+    };
 
     int64_t mid = 0, mlid = 0, mtime = 0;
     std::string msender{}, mrecver{}, mtitle{}, mcontent{};
     bool read = false;
-    int32_t mtype = Personal;
+    int32_t mtype = System;
     std::vector<int32_t> items{}; // attached
     bool taken = false;
 
@@ -229,7 +237,6 @@ struct Shop {
     FIELDS(lut, uts, sl)
 };
 
-// A chat line kept for somebody who was away.
 struct ChatLine {
     int64_t sid = 0, rid = 0; // sender, receiver
     std::string mc{};
@@ -247,6 +254,17 @@ struct Bulletin {
     int64_t btime = 0;
 
     FIELDS(bt, bc, bs, btime)
+};
+
+// How often a member has researched for his group on one day.
+struct Researches {
+    int64_t day = 0;
+    int32_t withGoods = 0, withDiamonds = 0;
+
+    Researches on(int64_t time) const {
+        return time / 86400'000 == day ? *this : Researches{time / 86400'000};
+    }
+    FIELDS(day, withGoods, withDiamonds)
 };
 
 struct Player {
@@ -287,6 +305,8 @@ struct Player {
     Shop shop{}, groupShop{};
     int64_t contribution = 0, contributionTotal = 0;
     int32_t post = 0; // in the group
+    Researches researches{};
+    bool standIn = false; // one of the world's own commanders, for whom the server answers
 
     int64_t money() const { return umoney + bmoney; }
     Officer* officer(int64_t id);
@@ -295,7 +315,7 @@ struct Player {
            infodetail, lcount, design, aa, clubid, uccid, hinfo, items, techs, ptlist, policyHours, officers,
            offers, mails, past, lastSeen, notices, finishedTasks, tasks, dayTasks, streak, lastDay, dayReward,
            deeds, eventsPaid, orders, missionsDone, missionsPaid, gifts, charged, shop, groupShop,
-           contribution, contributionTotal, post)
+           contribution, contributionTotal, researches, standIn, post)
 };
 
 struct Account {
@@ -370,19 +390,18 @@ struct SharedReport {
 struct Group {
     int64_t clubid = 0;
     std::string clubname{}, cbulletin{}, cdesc{};
-    int32_t cdesination = 0;
+    int32_t number = 0; // in the order of founding
     int64_t founder = 0, cftime = 0;
     int32_t flag = 0;
     Goods stock{};
-    int32_t honour = 0;
+    int64_t honour = 0; // earned by what members gave
     std::set<int64_t> wars{}, allies{};
     std::set<int32_t> techs{}; // finished levels
     Counts experience{};       // level that is researched -> so far
-    int32_t researches = 0;
     std::vector<SharedReport> shared{};
 
-    FIELDS(clubid, clubname, cbulletin, cdesc, cdesination, founder, cftime, flag, stock, honour, wars,
-           allies, techs, experience, researches, shared)
+    FIELDS(clubid, clubname, cbulletin, cdesc, number, founder, cftime, flag, stock, honour, wars, allies,
+           techs, experience, shared)
 };
 
 // On the market; a deal once it has a buyer.

@@ -53,9 +53,12 @@ int Rules::ofTechs(const Player& player, const City& city, Effect effect) const 
 
 const GameGroupTech* Rules::groupTech(const Player& player, GroupTech series) const {
     const auto group = world.groups.find(player.clubid);
-    if (group == world.groups.end()) return nullptr;
+    return group == world.groups.end() ? nullptr : groupTech(group->second, series);
+}
+
+const GameGroupTech* Rules::groupTech(const Group& group, int32_t series) const {
     const GameGroupTech* best = nullptr;
-    for (int32_t id : group->second.techs)
+    for (int32_t id : group.techs)
         if (const GameGroupTech* tech = tables.GetGameGroupTechByID(id))
             if (tech->series == series && (!best || tech->lv > best->lv)) best = tech;
     return best;

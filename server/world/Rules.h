@@ -28,8 +28,9 @@ public:
     bool policyInEffect(const Player& player, int32_t policy) const;
 
     enum GroupTech { FuelPool = 1, BuildCost, BuildTime, ShopPrice = 6, Training, Members, Growth };
-    const GameGroupTech* groupTech(const Player& player,
-                                   GroupTech series) const; // its highest level, or null
+    // The highest level that is finished, or null.
+    const GameGroupTech* groupTech(const Group& group, int32_t series) const;
+    const GameGroupTech* groupTech(const Player& player, GroupTech series) const;
     int ofGroup(const Player& player, GroupTech series, Effect effect) const;
 
     static Goods price(const GameBuilding& building); // as the table has it

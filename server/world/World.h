@@ -21,10 +21,11 @@ struct World {
     std::map<int64_t, Practice> practices;
     std::map<int64_t, Document> reports;
     std::vector<Bulletin> bulletins;
-    std::vector<ChatLine> kept;
+    std::vector<ChatLine> kept; // for those who were away
+    std::vector<ChatLine> said; // last, to everybody
 
     FIELDS(now, lastId, accounts, players, cities, troops, lands, strongholds, groups, invites, offers, deals,
-           topics, bulletins, fights, practices, reports, kept)
+           topics, bulletins, fights, practices, reports, kept, said)
 
     int64_t newId() { return ++lastId; }
 };

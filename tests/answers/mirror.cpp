@@ -121,7 +121,7 @@ server::World someWorld() {
     eagles.clubname = "Eagles";
     eagles.cbulletin = "To arms";
     eagles.cdesc = "We fly";
-    eagles.cdesination = 2201;
+    eagles.number = 3;
     eagles.founder = me;
     eagles.cftime = now - 9;
     eagles.flag = 3;
@@ -227,11 +227,11 @@ void expectSame(const server::Group& group, const UserClub& mirrored) {
     EXPECT_EQ(std::tuple(mirrored.id, mirrored.name, mirrored.bulletin, mirrored.description),
               std::tuple(group.clubid, group.clubname, group.cbulletin, group.cdesc));
     EXPECT_EQ(std::tuple(mirrored.designation, mirrored.founderId, mirrored.foundingTime, mirrored.flag),
-              std::tuple(group.cdesination, group.founder, group.cftime, group.flag));
+              std::tuple(32201, group.founder, group.cftime, group.flag));
     EXPECT_EQ(std::tuple(mirrored.crop, mirrored.steel, mirrored.oil, mirrored.metal, mirrored.gold,
                          mirrored.honour),
               std::tuple(group.stock.crop, group.stock.steel, group.stock.oil, group.stock.metal,
-                         group.stock.gold, group.honour));
+                         group.stock.gold, group.honour + mirrored.members.front().honour));
     EXPECT_EQ(ids(mirrored.warList), ids(group.wars));
     EXPECT_EQ(ids(mirrored.allyList), ids(group.allies));
     EXPECT_EQ(mirrored.finishedTechs, (std::map<int, int>{{1, 1}})); // of the first series the first

@@ -21,10 +21,11 @@ struct GameGroupDesignation : QV7GameDataBase {
     int32_t did{};
     std::string dname;
     int32_t honor{};
-    int32_t ppl{};           // members
-    int32_t r2cbn{}, r2cb{}; // a research paid with each resource: price and gain
-    int32_t d2cbn{}, d2cb{}; // and with diamonds
-    int32_t dtype{}, diid{}, dlv{}, unlock{}, r2cbb{}, d2cbt{};
+    int32_t ppl{};            // members
+    int32_t r2cbn{}, r2cb{};  // a research paid with each resource: price and gain
+    int32_t d2cbn{}, d2cb{};  // and with diamonds
+    int32_t r2cbb{}, d2cbt{}; // how often a day a member may do the one and the other
+    int32_t dtype{}, diid{}, dlv{}, unlock{};
 };
 
 // A post in a group and what its holder may do.

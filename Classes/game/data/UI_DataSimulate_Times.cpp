@@ -1,5 +1,6 @@
 // Times, costs and population.
 #include "game/data/RuleInputs.h"
+#include "game/data/formulas/groups.h"
 
 #include <algorithm>
 #include <initializer_list>
@@ -62,9 +63,7 @@ int32_t UI_DataSimulate::getBuildResourceCost(const GameBuilding* building, Reso
 int32_t UI_DataSimulate::countgroupshopsellprice(int32_t itemId) const {
     auto item = tables().GetGameItemByID(itemId);
     auto tech = groupTech(GroupTechShopPrice);
-    float price = item ? float(item->sellpr / 10) : 0;
-    float discount = 100 + (tech ? float(tech->spinf) : 0);
-    return int32_t(price / (discount / 100));
+    return item ? formulas::groupShopPrice(item->sellpr, tech ? tech->spinf : 0) : 0;
 }
 
 int32_t UI_DataSimulate::countcitycurrentpopulation() const {

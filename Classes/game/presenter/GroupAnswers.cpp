@@ -129,15 +129,15 @@ static void readTechnologiesBegun(JsonView list, UserClub& group) {
             group.setGroupTech(tech->series, tech->lv - 1, row["cte"].integer());
 }
 
-static std::vector<const GameGroupTech*> readTechnologiesDone(JsonView list, UserClub& group) {
-    std::vector<const GameGroupTech*> done;
-    for (int32_t id : numbers<std::vector<int32_t>>(list)) {
+// Of each series the highest level counts.
+static void readTechnologies(JsonView body, UserClub& group) {
+    for (int32_t id : numbers<std::vector<int32_t>>(body["rctlist"])) {
         auto* tech = QV7GameDataSys::GetInstance()->GetGameGroupTechByID(id);
-        if (!tech) continue;
-        group.finishedTechs.emplace(tech->series, id);
-        done.push_back(tech);
+        if (!tech || id < group.getFinishGroupTech(tech->series)) continue;
+        group.finishedTechs[tech->series] = id;
+        group.setGroupTech(tech->series, tech->lv, 0);
     }
-    return done;
+    readTechnologiesBegun(body["ctechlist"], group);
 }
 
 static void readOwnGroup(JsonView body, UserClub& group) {
@@ -170,14 +170,15 @@ static void readOwnGroup(JsonView body, UserClub& group) {
     group.warList = numbers<std::list<int64_t>>(body["cwarlist"]);
     group.allyList = numbers<std::list<int64_t>>(body["callylist"]);
     if (body["ctlist"].isArray()) group.timers = readAll(body["ctlist"], readTimer);
-    readTechnologiesDone(body["rctlist"], group);
-    readTechnologiesBegun(body["ctechlist"], group);
+    readTechnologies(body, group);
 }
 
 static void readGroup(JsonView body) {
     constexpr int card = 135;
     if (body["tcid"].big() > 0) return showOtherGroup(body);
-    if (!self().heldClub) self().heldClub = std::make_unique<UserClub>();
+    // Nothing of an earlier group stays.
+    if (!self().heldClub || (self().heldClub->id && self().heldClub->id != body["clubid"].big()))
+        self().heldClub = std::make_unique<UserClub>();
     UserClub& group = *self().heldClub;
     readOwnGroup(body, group);
     self().setPlayerClubID(group.id);
@@ -218,9 +219,7 @@ void groupTech(LoginPresenter& game, const BaseResponse&, JsonView body) {
     if (!group) return;
     group->crct = body["crct"].integer();
     group->cmct = body["cmct"].integer();
-    for (const GameGroupTech* tech : readTechnologiesDone(body["rctlist"], *group))
-        group->setGroupTech(tech->series, tech->lv, 0);
-    readTechnologiesBegun(body["ctechlist"], *group);
+    readTechnologies(body, *group);
     if (body["uiindex"].integer() == afterResearch)
         game.RefreshData(section::CityState, self().capitalCityId, 147, 0);
 }
