@@ -6,11 +6,13 @@
 #include "game/data/QV7UserDataSys.h"
 #include "game/data/UserGrid.h"
 #include "game/data/UserSelfInfo.h"
+#include "game/data/vocabulary.h"
 #include "game/intel/UI_LoginReport.h"
 #include "game/map/CMap.h"
 #include "game/map/CMiniMap.h"
 #include "game/net/CMainLoop.h"
 #include "game/net/Section.h"
+#include "game/net/then.h"
 #include "game/presenter/Readers.h"
 #include "game/ui/HUD.h"
 #include "game/ui/UI_Setting.h"
@@ -21,9 +23,6 @@ namespace {
 
 constexpr int64_t LongAbsence = 600; // seconds
 constexpr int CityGround = 4;        // tile
-
-QV7UserDataSys& store() { return *QV7UserDataSys::GetInstance(); }
-UserSelfInfo& self() { return *store().GetSelfInfo(); }
 
 void readLand(JsonView land, const UserCity& city) {
     const int cell = land["gid"].integer();
@@ -147,10 +146,10 @@ void MainScene::ProcessRefreshPlayerinfo(const Json::Value& playerInfo) {
     }
 
     hub().DoLoginChat();
-    hub().DoRefreshData(section::DayTasks, city, 0, 0);
-    hub().DoRefreshData(section::CityList, 0, 0, 0);
+    hub().DoRefreshData(section::DayTasks, city, then::Nothing, 0);
+    hub().DoRefreshData(section::CityList, 0, then::Nothing, 0);
     hub().DoRefreshMailList();
-    hub().DoRefreshGroupTech(0);
-    hub().DoRefreshOverlord(153);
+    hub().DoRefreshGroupTech(then::Nothing);
+    hub().DoRefreshOverlord(then::OverlordNews);
     UI_Setting::getInstance()->loadCheckingOrder();
 }

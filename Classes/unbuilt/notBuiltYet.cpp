@@ -2,4 +2,4 @@
 
 #include "game/ui/kit/say.h"
 
-void notBuiltYet() { say(67); }
+void notBuiltYet() { say(msg::NotOpenYet); }

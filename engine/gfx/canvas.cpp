@@ -208,7 +208,7 @@ void beginFrame(int w, int h, Size design) {
     glDisable(GL_STENCIL_TEST);
     glClearColor(0, 0, 0, 1);
     glStencilMask(0xff);
-    glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    if (!isBlind) glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
 }
 
 void endFrame() {

@@ -14,6 +14,7 @@
 #include "engine/ui/TouchRouter.h"
 #include "engine/ui/Widget.h"
 
+#include <GLES2/gl2.h>
 #include <SDL_image.h>
 #include <cstdlib>
 #include <filesystem>
@@ -85,6 +86,7 @@ void Rig::step(int frames, double dt) {
         machine->picture.clear();
         machine->screen.begin();
         Stage::frame(dt, machine->screen.width(), machine->screen.height());
+        if (!machine->drawsAll) glFlush(); // else the driver keeps what nobody asks to see
     }
 }
 

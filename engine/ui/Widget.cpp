@@ -107,6 +107,8 @@ void Widget::copyTo(Widget* copy) const {
     copy->on = on;
     copy->touched = touched;
     copy->sounds = sounds;
+    copy->abreast = abreast;
+    copy->spacing = spacing;
     copy->box(size());
 }
 

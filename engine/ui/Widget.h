@@ -46,6 +46,12 @@ public:
     std::string layoutFile() const { return file ? *file : ""; }
     void setLayoutFile(const std::string& name) { file = std::make_shared<const std::string>(name); }
 
+    // How the copies of a template are to stand: this many side by side, and this far apart.
+    int columns() const { return abreast; }
+    void setColumns(int columns) { abreast = columns; }
+    Point apart() const { return spacing; }
+    void setApart(Point apart) { spacing = apart; }
+
     // Deep copy without parent, handlers, actions and the skin's children; never a template itself.
     Widget* clone();
 
@@ -100,7 +106,8 @@ private:
     Ptr<Node> look;
     Color ground{0, 0, 0, 0};
     Handler touchCall;
-    Point fingerStart, fingerNow, fingerEnd;
+    Point fingerStart, fingerNow, fingerEnd, spacing;
+    int abreast = 1;
     bool follows = true, on = true, touched = false, sounds = false, skinFills = true;
 };
 

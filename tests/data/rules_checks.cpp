@@ -46,7 +46,7 @@ static std::list<TroopArmyInfo> units(int count) {
 
 // Each row: what is wrong, or nothing; the check; its answer; the message it shows and its kind.
 TEST(Checks, RefuseWithTheirNumbers) {
-    constexpr int info = MessageInformation, notice = MessageNotice, question = MessageQuestion;
+    constexpr int info = Information, notice = Notice, question = Question;
     struct {
         void (*given)();
         bool (*check)();

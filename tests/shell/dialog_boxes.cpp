@@ -24,11 +24,9 @@ TEST(MessageBox, EachKindLooksAndClosesItsWay) {
         std::string answer; // the widget that closes it; "": it goes by itself
     };
     for (const auto& [kind, dims, points, asks, answer] :
-         {Case{UI_Warning::Information, true, true, false, box},
-          Case{UI_Warning::Notice, false, false, false, box},
-          Case{UI_Warning::Notice, false, false, false, ""},
-          Case{UI_Warning::Question, true, false, true, yes},
-          Case{UI_Warning::Question, true, false, true, no}}) {
+         {Case{Information, true, true, false, box}, Case{Notice, false, false, false, box},
+          Case{Notice, false, false, false, ""}, Case{Question, true, false, true, yes},
+          Case{Question, true, false, true, no}}) {
         SCOPED_TRACE("kind " + std::to_string(kind) + " closed by " + answer);
         ask(1000, kind, "Ready?");
         shell.run(0.3);
@@ -125,7 +123,7 @@ TEST(MenuFrame, ClosesWithTheScreenInItAndDimsPopUps) {
     popup->setSize({200, 100});
     popup->setZ(3000);
     hub().rootLayer->addWidget(popup);
-    eng::Widget* dimming = UI_Commonbg::show3rdmenubg(popup);
+    eng::Widget* dimming = UI_Commonbg::show3rdmenubg(popup).widget();
     EXPECT_EQ(UI_Commonbg::show3rdmenubg(popup), dimming);
     EXPECT_EQ(dimming->toWorld({0, 0}), (eng::Point{0, 0}));
     EXPECT_FALSE(shell.tap("ui_menu_bg:10000/2")) << "the dimming keeps touches from what lies behind";

@@ -26,7 +26,7 @@ TEST(NumberPad, TypesBetweenItsLimits) {
           {5, 99, "13 11", "9", "9"},
           {0, 99, "7 11 11 10 6", "6", "6"}}) {
         const eng::Ptr<eng::Label> label = eng::make<eng::Label>();
-        UI_NumberPad::getInstance()->onclicknumberinputcontrolls(label, UI_NumberPad::ForMap, c.max, c.min);
+        UI_NumberPad::getInstance()->onclicknumberinputcontrolls(label, nullptr, c.max, c.min);
         shell.run(0.3);
         std::istringstream keys(c.keys);
         for (std::string key; keys >> key;) EXPECT_TRUE(shell.tap("ui_numberpad:10000/" + key));
@@ -40,7 +40,7 @@ TEST(NumberPad, TypesBetweenItsLimits) {
     }
     const eng::Ptr<eng::Label> label = eng::make<eng::Label>();
     label->setText("before");
-    UI_NumberPad::getInstance()->onclicknumberinputcontrolls(label, UI_NumberPad::ForMap, 9, 0);
+    UI_NumberPad::getInstance()->onclicknumberinputcontrolls(label, nullptr, 9, 0);
     UI_NumberPad::getInstance()->closemenu(); // with all pop-ups
     shell.run(0.5);
     EXPECT_EQ(label->text(), "before");

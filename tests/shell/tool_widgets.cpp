@@ -96,9 +96,9 @@ TEST(Widgets, NumbersInPictures) {
 
 TEST(Widgets, TabsUnfoldAndFoldBack) {
     Shell shell;
-    std::vector<eng::Widget*> tabs, rows;
+    std::vector<View> tabs, rows;
     std::vector<eng::Ptr<eng::Widget>> held;
-    const auto make = [&](std::vector<eng::Widget*>& list, float y) {
+    const auto make = [&](std::vector<View>& list, float y) {
         held.push_back(eng::make<eng::ImageView>());
         list.push_back(held.back());
         list.back()->setPos({0, y});

@@ -5,11 +5,10 @@
 #include "game/data/QV7GameDataSys.h"
 #include "game/data/QV7UserDataSys.h"
 #include "game/data/UserSelfInfo.h"
+#include "game/data/vocabulary.h"
 #include "game/net/LoginPresenter.h"
 #include "game/ui/HUD.h"
 #include "support/TestPeer.h"
-
-inline UserSelfInfo& self() { return *QV7UserDataSys::GetInstance()->GetSelfInfo(); }
 
 // The head-up display over a player's only city, with a server that reads what it asks for.
 class Display : public Shell {

@@ -10,6 +10,7 @@
 #include <algorithm>
 #include <cstdio>
 #include <filesystem>
+#include <gtest/gtest.h>
 #include <regex>
 #include <utility>
 
@@ -52,7 +53,9 @@ Tour::Tour(Options given)
     UI_Login::getInstance()->accountServer = {"127.0.0.1", server.port()};
 }
 
-Tour::~Tour() = default;
+Tour::~Tour() {
+    if (rig) readLog();
+}
 
 void Tour::start() {
     rig = std::make_unique<eng::Rig>(&app);
@@ -134,6 +137,7 @@ void Tour::answerBox(bool yes) {
 
 void Tour::fail(const std::string& what) {
     ++faultCount;
+    if (testing::UnitTest::GetInstance()->current_test_info()) ADD_FAILURE() << what;
     std::printf("    FAULT before %d: %s\n", options.firstPicture, what.c_str());
 }
 

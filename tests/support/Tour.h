@@ -14,8 +14,8 @@ class Widget;
 } // namespace eng
 
 // Plays the game as a player does, by touches, against a local server of its own that lives in the game's
-// time. What goes wrong on the way is noted and doesn't end the tour. Places of widgets are written as
-// "ui_login:57/20": the layout's name and the tags (or #names) that lead there.
+// time. What goes wrong on the way is noted, fails the test, and doesn't end the tour. Places of widgets are
+// written as "ui_login:57/20": the layout's name and the tags (or #names) that lead there.
 class Tour {
 public:
     struct Options {

@@ -4,6 +4,7 @@
 #include "engine/engine.h"
 #include "game/data/QV7UserDataSys.h"
 #include "game/data/UserSelfInfo.h"
+#include "game/data/vocabulary.h"
 #include "game/ui/UI_Setting.h"
 #include "game/ui/dialogs/UI_DiamondConfirm.h"
 #include "game/ui/dialogs/UI_Info.h"
@@ -17,8 +18,6 @@
 // The boxes and pop-ups that every screen shares, each in all its states.
 
 static const std::string box = "ui_questwarning:4111/5218/12";
-
-static UserSelfInfo& self() { return *QV7UserDataSys::GetInstance()->GetSelfInfo(); }
 
 static void look(Tour& tour, const std::string& name) {
     tour.run(0.6);
@@ -57,7 +56,7 @@ static void readMessages(Tour& tour) {
 
 static void openPopUps(Tour& tour) {
     auto* version = dynamic_cast<eng::Label*>(tour.at("ui_zhanghu:500"));
-    UI_NumberPad::getInstance()->onclicknumberinputcontrolls(version, UI_NumberPad::ForMap, 250000, 0);
+    UI_NumberPad::getInstance()->onclicknumberinputcontrolls(version, nullptr, 250000, 0);
     for (const char* key : {"3", "7", "15"}) tour.tap(std::string("ui_numberpad:10000/") + key);
     look(tour, "number-pad");
     tour.tap("ui_numberpad:10000/12");

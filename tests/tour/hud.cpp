@@ -3,14 +3,13 @@
 #include "engine/engine.h"
 #include "game/data/QV7UserDataSys.h"
 #include "game/data/UserSelfInfo.h"
+#include "game/data/vocabulary.h"
 #include "game/net/CommandId.h"
 #include "game/ui/HUD.h"
 #include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/tutorial/UI_LeaveNewbie.h"
 
 // The head-up display over map and city, what opens from it, and the board of topics.
-
-static UserSelfInfo& self() { return *QV7UserDataSys::GetInstance()->GetSelfInfo(); }
 
 static void lookAround(Tour& tour) {
     HUD* hud = HUD::getInstance();

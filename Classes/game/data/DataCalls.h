@@ -1,5 +1,7 @@
 #pragma once
 
+#include "game/data/messages.h"
+
 #include <cstdint>
 #include <functional>
 #include <list>
@@ -11,12 +13,6 @@ struct GridGround {
     int32_t areaId = 0;
     bool flag = false;
     int32_t type = 0; // terrain class
-};
-
-enum MessageKind {
-    MessageInformation = 1,
-    MessageNotice = 2, // closes itself
-    MessageQuestion = 3,
 };
 
 // The calls that data and rules make to the floors above. The shell fills them in at start; until then, and

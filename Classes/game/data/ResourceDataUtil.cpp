@@ -2,7 +2,7 @@
 
 #include "game/data/RuleInputs.h"
 
-using namespace rules;
+using namespace inputs;
 
 int64_t ResourceDataUtil::CalcCropConsumeRate(const UserCity* city) { return 0; }
 

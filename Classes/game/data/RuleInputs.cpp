@@ -1,6 +1,6 @@
 #include "game/data/RuleInputs.h"
 
-namespace rules {
+namespace inputs {
 
 std::vector<const UserCity*> ownCities() {
     std::vector<const UserCity*> cities;
@@ -70,4 +70,4 @@ const Resource& resource(int32_t type) {
     return resources[type - ResCrop];
 }
 
-} // namespace rules
+} // namespace inputs

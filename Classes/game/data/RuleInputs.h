@@ -1,21 +1,14 @@
 #pragma once
 
-#include "game/data/QV7GameDataSys.h"
-#include "game/data/QV7UserDataSys.h"
-#include "game/data/UI_DataSimulate.h"
-#include "game/data/UserSelfInfo.h"
+#include "game/data/vocabulary.h"
 
 #include <algorithm>
 
 // What the rules read, for the rules' own files alone. Records that a table lacks count as nothing.
-namespace rules {
+namespace inputs {
 
 using Effect = int32_t GameInfluence::*;
 
-inline const QV7GameDataSys& tables() { return *QV7GameDataSys::GetInstance(); }
-inline QV7UserDataSys& store() { return *QV7UserDataSys::GetInstance(); }
-inline UserSelfInfo& self() { return *store().GetSelfInfo(); }
-inline UserCity* currentCity() { return store().GetCurrentCity(); }
 // Those of the player's cities that the store has, in the player's order.
 std::vector<const UserCity*> ownCities();
 
@@ -60,4 +53,4 @@ struct Resource {
 };
 const Resource& resource(int32_t type); // Resource_Type, ResCrop to ResGold
 
-} // namespace rules
+} // namespace inputs

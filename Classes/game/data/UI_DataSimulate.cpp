@@ -5,7 +5,7 @@
 #include "game/data/ResourceDataUtil.h"
 #include "game/data/RuleInputs.h"
 
-using namespace rules;
+using namespace inputs;
 
 UI_DataSimulate* UI_DataSimulate::getInstance() {
     static UI_DataSimulate instance;

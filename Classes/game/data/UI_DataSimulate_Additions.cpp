@@ -3,7 +3,7 @@
 
 #include <algorithm>
 
-using namespace rules;
+using namespace inputs;
 
 // The best of the four officers posted in the current city.
 static float bestOfficer(int32_t UserOfficer::*ability, int32_t UserOfficer::*added) {

@@ -4,15 +4,15 @@
 #include "game/data/UserIntelligence.h"
 #include "game/data/UserTroop.h"
 
-using namespace rules;
+using namespace inputs;
 
-static bool refuse(int32_t message, MessageKind kind = MessageNotice) {
+static bool refuse(int32_t message, MessageKind kind = Notice) {
     dataCalls.showMessage(message, kind);
     return false;
 }
 
 static bool ask(int32_t message) {
-    dataCalls.showMessage(message, MessageQuestion);
+    dataCalls.showMessage(message, Question);
     return true;
 }
 
@@ -28,11 +28,11 @@ bool UI_DataSimulate::metalcheck(int32_t amount) const { return cityHas(&UserCit
 bool UI_DataSimulate::goldcheck(int32_t amount) const { return cityHas(&UserCity::gold, amount, 5); }
 
 bool UI_DataSimulate::moneycheck(int32_t amount) const {
-    return self().getPlayerMoney() >= amount || refuse(6, MessageQuestion);
+    return self().getPlayerMoney() >= amount || refuse(msg::NoDiamonds, Question);
 }
 
 bool UI_DataSimulate::UnbindMoneyCheck(int32_t amount) const {
-    return self().getPlayerUnbindingMoney() >= amount || refuse(234, MessageInformation);
+    return self().getPlayerUnbindingMoney() >= amount || refuse(msg::NoFreeDiamonds, Information);
 }
 
 bool UI_DataSimulate::ClubCheckDiamond(int32_t drinkKind, int32_t cost) const {
@@ -59,10 +59,10 @@ static int32_t unmetRequirement(const IdList& ids) {
 }
 
 bool UI_DataSimulate::builddependencecheck(const IdList& ids) const {
-    return !unmetRequirement(ids) || refuse(13);
+    return !unmetRequirement(ids) || refuse(msg::BuildingNeedsMore);
 }
 bool UI_DataSimulate::upgradedependencecheck(const IdList& ids) const {
-    return !unmetRequirement(ids) || refuse(14);
+    return !unmetRequirement(ids) || refuse(msg::UpgradeNeedsMore);
 }
 bool UI_DataSimulate::traindependencecheck(const IdList& ids) const { return !unmetRequirement(ids); }
 bool UI_DataSimulate::researchdependencecheck(const IdList& ids) const {
@@ -72,20 +72,20 @@ bool UI_DataSimulate::researchdependencecheck(const IdList& ids) const {
 
 bool UI_DataSimulate::abandongridcheck(int32_t kind, int32_t cell) const {
     if (CheckGridHasFight(cell)) return false;
-    if (kind == 2) return ask(18);
+    if (kind == 2) return ask(msg::AskGiveUpLand);
     if (kind != 1) return true;
     auto city = currentCity();
-    if (city && city->cell() == cell) return refuse(114);
-    return self().cityList.size() > 1 ? ask(20) : refuse(19);
+    if (city && city->cell() == cell) return refuse(msg::NotTheCurrentCity);
+    return self().cityList.size() > 1 ? ask(msg::AskGiveUpCity) : refuse(msg::OnlyCity);
 }
 
 bool UI_DataSimulate::checktroopmax() const {
     auto city = currentCity();
     auto headquarters = city ? city->findBuilding(series::Headquarters) : nullptr;
-    if (!headquarters) return refuse(25, MessageInformation);
+    if (!headquarters) return refuse(msg::MarchNeedsHeadquarters, Information);
     auto effects = effectsOf(headquarters->id);
     int32_t limit = (effects ? effects->mtroops : 0) + calculatePolicyAdditionByType(PolicyTroopCount);
-    return int32_t(city->troopIdList.size()) < limit || refuse(26);
+    return int32_t(city->troopIdList.size()) < limit || refuse(msg::NoFurtherTroop);
 }
 
 // Whether the player's title allows one more city (type 1) or military base (2).
@@ -97,37 +97,37 @@ static bool roomForCity(int32_t type) {
     return effects && count < effects->mcity;
 }
 
-bool UI_DataSimulate::checkcitymax() const { return roomForCity(1) || refuse(27); }
+bool UI_DataSimulate::checkcitymax() const { return roomForCity(1) || refuse(msg::TitleAllowsNoCity); }
 
 bool UI_DataSimulate::CheckMilitaryMax() const {
     auto title = designation();
-    if (!title) return refuse(168);
-    if (!roomForCity(2)) return refuse(177);
-    return title->dlv > 2 || refuse(168);
+    if (!title) return refuse(msg::TitleTooLowForBase);
+    if (!roomForCity(2)) return refuse(msg::TitleAllowsNoBase);
+    return title->dlv > 2 || refuse(msg::TitleTooLowForBase);
 }
 
 bool UI_DataSimulate::checkcityweather() const {
     auto city = currentCity();
     if (!city) return false;
     bool special = city->weather >= 2 && city->weather <= 4;
-    return refuse(special ? 27 + city->weather : 28, MessageInformation);
+    return refuse(special ? 27 + city->weather : 28, Information);
 }
 
 bool UI_DataSimulate::marchcropcheck(int32_t amount, int32_t kind, int64_t supply) const {
     if (kind == 1) return cityHas(&UserCity::crop, amount, 8);
-    return kind != 2 || supply >= amount || refuse(8);
+    return kind != 2 || supply >= amount || refuse(msg::NoCropForMarch);
 }
 
 bool UI_DataSimulate::checkmaxarmy(const std::list<TroopArmyInfo>& units, int32_t capacity) const {
-    if (units.size() > 10) return refuse(193);
+    if (units.size() > 10) return refuse(msg::TenKindsOnMarch);
     int64_t people = 0;
     for (auto& unit : units)
         if (auto army = tables().GetGameArmyByID(unit.armyId)) people += int64_t(army->bcpopu) * unit.count;
-    if (people > capacity) return refuse(46);
-    return !units.empty() || refuse(157);
+    if (people > capacity) return refuse(msg::ArmyTooLarge);
+    return !units.empty() || refuse(msg::ChooseTroops);
 }
 
-bool UI_DataSimulate::isSelfNeutral() const { return policyActive(14) && ask(85); }
+bool UI_DataSimulate::isSelfNeutral() const { return policyActive(14) && ask(msg::AskEndNeutrality); }
 
 bool UI_DataSimulate::CheckCityBuildList() const {
     auto city = currentCity();
@@ -137,7 +137,8 @@ bool UI_DataSimulate::CheckCityBuildList() const {
     int32_t limit = GetCityBuildListNum();
     if (running < limit) return true;
     // Who has no policy for a second crew yet is asked whether to get one, once off the newcomers' map.
-    return limit == 2 && city->region != 0 ? refuse(47, MessageQuestion) : refuse(48, MessageInformation);
+    return limit == 2 && city->region != 0 ? refuse(msg::BuildersBusyAskPolicy, Question)
+                                           : refuse(msg::BuildersBusy, Information);
 }
 
 bool UI_DataSimulate::CheckCanInvest() const {
@@ -147,7 +148,7 @@ bool UI_DataSimulate::CheckCanInvest() const {
             auto tech = tables().GetGameBuildingByID(id);
             if (tech && tech->series == reconnaissance) return true;
         }
-    return refuse(124);
+    return refuse(msg::ResearchSpyingFirst);
 }
 
 bool UI_DataSimulate::CheckBuildingIsWorking(const UserBuilding* building) const {
@@ -156,17 +157,17 @@ bool UI_DataSimulate::CheckBuildingIsWorking(const UserBuilding* building) const
     bool working = std::any_of(city->timerList.begin(), city->timerList.end(),
                                [&](auto& timer) { return timer.id == building->uniqueId; });
     if (building->series() == series::Laboratory) working = working || checkcitytechcenterisresearching();
-    return !working || refuse(125, MessageInformation);
+    return !working || refuse(msg::BuildingAtWork, Information);
 }
 
 bool UI_DataSimulate::CheckIsInChangeCapitalCD() const {
     auto timer = playerTimer([](auto& t) { return t.kind == TimerState && t.para1 == StateCapitalMoved; });
-    return !timer || remainingSeconds(timer->finish) <= 0 || refuse(191, MessageInformation);
+    return !timer || remainingSeconds(timer->finish) <= 0 || refuse(msg::CapitalJustMoved, Information);
 }
 
 bool UI_DataSimulate::CanUseCityManagementByBuildingSeries(int32_t series) const {
     auto city = currentCity();
-    if (!city) return refuse(52, MessageInformation);
+    if (!city) return refuse(msg::CityOutOfTouch, Information);
     if (city->findBuilding(series)) return true;
     static const std::map<int32_t, int32_t> messages = {{series::Headquarters, 188},
                                                         {series::Club, 187},
@@ -174,17 +175,18 @@ bool UI_DataSimulate::CanUseCityManagementByBuildingSeries(int32_t series) const
                                                         {series::Laboratory, 189},
                                                         {series::Wall, 190}};
     auto message = messages.find(series);
-    return message != messages.end() && refuse(message->second, MessageInformation);
+    return message != messages.end() && refuse(message->second, Information);
 }
 
 bool UI_DataSimulate::CanMoveCity(int64_t cityId) const {
     auto city = store().GetUserCityByID(cityId);
     if (!city) return false;
-    if (!city->troopIdList.empty()) return refuse(135, MessageInformation);
+    if (!city->troopIdList.empty()) return refuse(msg::TroopsStillOut, Information);
     for (auto& [id, entry] : store().GetIntelMap()) {
         if (entry->targetCell != city->cell()) continue;
-        if (entry->isFight() || entry->isWarning()) return refuse(227, MessageInformation);
-        if (entry->isMarch() && remainingSeconds(entry->time) > 0) return refuse(135, MessageInformation);
+        if (entry->isFight() || entry->isWarning()) return refuse(msg::CityInDanger, Information);
+        if (entry->isMarch() && remainingSeconds(entry->time) > 0)
+            return refuse(msg::TroopsStillOut, Information);
     }
     return true;
 }
@@ -199,11 +201,11 @@ bool UI_DataSimulate::HireOfficer(int64_t officerId) const {
         auto headquarters = city ? city->findBuilding(series::Headquarters) : nullptr;
         auto star = tables().GetGameOfficerStarByID(officer->star);
         if (!headquarters || int32_t(city->officerIdList.size()) >= headquarters->level())
-            refuse(37);
+            refuse(msg::NoRoomForOfficer);
         else if (star && star->sgener > self().getOfficerFriendShip())
-            refuse(36);
+            refuse(msg::NoGoodwill);
         else
-            ask(24);
+            ask(msg::AskHire);
     }
     dataCalls.hideMask(2);
     return true;

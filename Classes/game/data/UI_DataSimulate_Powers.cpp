@@ -5,7 +5,7 @@
 
 #include <cmath>
 
-using namespace rules;
+using namespace inputs;
 
 static bool isDefenceUnit(int64_t armyId) { return armyId >= 31500 && armyId <= 31799; }
 

@@ -8,7 +8,7 @@
 
 #include <algorithm>
 
-using namespace rules;
+using namespace inputs;
 
 static const _timer* monthCard() {
     return playerTimer([](auto& timer) { return timer.kind == TimerMonthCard; });

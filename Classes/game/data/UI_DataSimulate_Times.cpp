@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <initializer_list>
 
-using namespace rules;
+using namespace inputs;
 
 // Seconds after the additions that building, research and training share, and the further ones of each.
 static float timeAfterAdditions(const UserCity& city, int32_t seconds, int32_t id, Effect speed,

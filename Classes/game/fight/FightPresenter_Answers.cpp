@@ -61,7 +61,7 @@ void reportMissing(JsonView body) {
     UI_Mask::getInstance()->hidemask(2);
     if (IntelligenceSystem* intelligence = IntelligenceSystem::GetInstance(); intelligence && forAPage(body))
         intelligence->TurnToEventHistory();
-    say(173, MessageNotice);
+    say(msg::Failed, Notice);
 }
 
 void battleReport(JsonView body) {

@@ -10,6 +10,7 @@
 #include "game/data/UserGrid.h"
 #include "game/data/UserIntelligence.h"
 #include "game/data/UserSelfInfo.h"
+#include "game/data/vocabulary.h"
 #include "game/map/CMap.h"
 #include "game/net/CMainLoop.h"
 #include "game/ui/kit/CommmonOp.h"
@@ -24,13 +25,6 @@ namespace {
 constexpr int Width = 600;
 constexpr int NoGroundGiven = 50;
 constexpr int PlunderBit = 8, ConquestBit = 16; // of a battle's type
-
-QV7UserDataSys& store() { return *QV7UserDataSys::GetInstance(); }
-QV7GameDataSys& tables() { return *QV7GameDataSys::GetInstance(); }
-UserSelfInfo& self() { return *store().GetSelfInfo(); }
-std::string text(const std::string& table, const std::string& key) {
-    return LangTable::getInstance()->getString(table, key);
-}
 
 struct Look {
     const char* icon = "send";

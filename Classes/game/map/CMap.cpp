@@ -6,6 +6,7 @@
 #include "game/data/QV7UserDataSys.h"
 #include "game/data/UserGrid.h"
 #include "game/data/UserSelfInfo.h"
+#include "game/data/vocabulary.h"
 #include "game/map/CMapSpriteManager.h"
 #include "game/map/MapCellView.h"
 #include "game/map/MapFile.h"
@@ -62,8 +63,6 @@ void readCells(std::vector<MapCell>& cells, const Header* header) {
         for (int x = 0; x < header->width; ++x)
             take(cells[x + y * header->width], from[size_t(x) * header->height + y]);
 }
-
-QV7UserDataSys& store() { return *QV7UserDataSys::GetInstance(); }
 
 // The cell that the record of this one refers to, or null.
 const UserGrid* holder(const UserGrid& grid) {

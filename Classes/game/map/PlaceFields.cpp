@@ -18,5 +18,5 @@ void PlaceFields::jump() const {
 
 void PlaceFields::type(eng::Label* number) {
     constexpr int Last = 599;
-    UI_NumberPad::getInstance()->onclicknumberinputcontrolls(number, UI_NumberPad::ForMap, Last, 0);
+    UI_NumberPad::getInstance()->onclicknumberinputcontrolls(number, nullptr, Last, 0);
 }

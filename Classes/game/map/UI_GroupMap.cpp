@@ -7,8 +7,10 @@
 #include "game/data/QV7UserDataSys.h"
 #include "game/data/UserGrid.h"
 #include "game/data/UserSelfInfo.h"
+#include "game/data/vocabulary.h"
 #include "game/map/CMap.h"
 #include "game/net/CMainLoop.h"
+#include "game/net/then.h"
 #include "game/ui/HUD.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/group/UI_Groupinfo.h"
@@ -43,8 +45,6 @@ void cellAt(Point pointer, int& x, int& y) {
     x = std::clamp((up + across) / 2, 0, Side - 1);
     y = std::clamp((up - across) / 2, 0, Side - 1);
 }
-
-UserSelfInfo& self() { return *QV7UserDataSys::GetInstance()->GetSelfInfo(); }
 
 } // namespace
 
@@ -267,7 +267,7 @@ void UI_GroupMap::touchgroup(eng::Widget* row, int event) {
     row->need<eng::ImageView>("30")->load(isPressed ? "groupmap/bg_type2.png" : "groupmap/bg_type1.png");
     if (event != eng::Ended) return;
     const int64_t group = std::atoll(row->name().c_str());
-    hub().DoRefreshClubInfo(self().getPlayerClubID(), 0);
+    hub().DoRefreshClubInfo(self().getPlayerClubID(), then::Nothing);
     UI_Groupinfo::getInstance()->showgroupmenubyid(group);
     hub().DoRefreshClubInfo(group, Card);
 }

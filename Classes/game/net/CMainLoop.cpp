@@ -12,6 +12,7 @@
 #include "game/data/QV7UserDataSys.h"
 #include "game/data/UserGrid.h"
 #include "game/data/UserSelfInfo.h"
+#include "game/data/cells.h"
 #include "game/fight/FightPresenter.h"
 #include "game/fight/FightSysManager.h"
 #include "game/fight/model/FightReport.h"
@@ -20,6 +21,7 @@
 #include "game/map/CMap.h"
 #include "game/map/CMiniMap.h"
 #include "game/net/LoginPresenter.h"
+#include "game/net/then.h"
 #include "game/ui/HUD.h"
 #include "game/ui/UI_Setting.h"
 #include "game/ui/city/UI_City.h"
@@ -40,8 +42,7 @@
 namespace {
 
 constexpr float MaskPatience = 5;
-constexpr int MapWidth = 600, CityCell = 1;
-constexpr int CannotFight = 79, TryAgain = 233; // messages
+constexpr int CityCell = 1;
 constexpr int GroundPictureTag = 6070809;
 
 } // namespace
@@ -87,7 +88,6 @@ void CMainLoop::OnVideoEnd() {
     UI_Login::getInstance()->showmenu();
 }
 
-// Each object is forgotten at the moment it goes: what goes later may still ask for it.
 void CMainLoop::restartGame(bool forgetAccount) {
     DoOffline();
     if (forgetAccount) {
@@ -98,24 +98,20 @@ void CMainLoop::restartGame(bool forgetAccount) {
     UI_Commonbg::getInstance()->closemenu(false);
     QV7GameDataSys::GetInstance()->cleanGameData();
     if (HUD::existing() && HUD::existing()->root) {
-        hud = nullptr;
-        delete HUD::existing();
-        delete UI_City::existing();
-        delete UI_Chat::existing();
         delete IntelligenceSystem::GetInstance();
         if (map) map->cleanMap();
         if (miniMap) {
             miniMap->Pause(true);
             miniMap->rebuildAfterJump = false;
         }
-        UI_NewUser::getInstance()->isIdle = true;
     }
     if (UI_Login::existing() && UI_Login::existing()->isLoaded()) UI_Login::existing()->endmenu();
     UI_NewUser::getInstance()->closemenu();
-    UI_Warning::getInstance()->closemenu();
     UI_NewGuide::getInstance()->closemenu();
     UI_Register::getInstance()->closeMenu();
     FightSysManager::getInstance()->EndFromFightsys();
+    Screen::endAll();
+    maskTimer = 0;
     QV7UserDataSys::Destroy();
     delete std::exchange(map, nullptr);
     hud = nullptr;
@@ -172,7 +168,7 @@ bool CMainLoop::ReconnectUnderMask() {
 }
 
 void CMainLoop::DoReconnectByMask() {
-    if (!ReconnectUnderMask()) say(TryAgain, MessageQuestion);
+    if (!ReconnectUnderMask()) say(msg::AskReconnect, Question);
 }
 
 // A mask that stays up means that an answer is missing: try once by ourselves, then ask the player.
@@ -181,7 +177,7 @@ void CMainLoop::CheckReconnectByMask(float dt) {
     maskTimer = mask->isShown() ? maskTimer + dt : 0;
     if (maskTimer <= MaskPatience) return;
     maskTimer = 0;
-    if (mask->failures > 0) return say(TryAgain, MessageQuestion);
+    if (mask->failures > 0) return say(msg::AskReconnect, Question);
     DosetLogoutTime(eng::clk::sec());
     if (!ReconnectUnderMask()) ++mask->failures;
 }
@@ -227,9 +223,9 @@ int CMainLoop::DoClickGrid(int cell) {
     if (grid && map) {
         grid->type = map->getGridType(cell);
         if (grid->type == CityCell) {
-            map->ShowFocusOnPos(cell % MapWidth, cell / MapWidth);
+            map->ShowFocusOnPos(cellX(cell), cellY(cell));
             const UserCity* city = QV7UserDataSys::GetInstance()->GetCurrentCity();
-            return DoRefreshMapInfo(city ? city->region : 0, cell, 0, true, 145);
+            return DoRefreshMapInfo(city ? city->region : 0, cell, 0, true, then::TappedCell);
         }
     }
     return game ? game->ClickGrid(cell) : 0;
@@ -252,9 +248,9 @@ int CMainLoop::onFightBeginResponse(std::shared_ptr<FightReport> report) {
         DoFightCampaignOpen(fights->GetQuestIndex());
         return 1;
     }
-    say(CannotFight, MessageInformation);
+    say(msg::BattleCannotOpen, Information);
     fights->curstate = 0;
-    DoRefreshIntelligence(27);
+    DoRefreshIntelligence(then::Intelligence);
     UI_Loading::getInstance()->closemenu();
     UI_Mask::getInstance()->closeanymenu(0);
     return 0;

@@ -4,6 +4,7 @@
 #include "game/map/SearchRoad.h"
 #include "game/net/CMainLoop.h"
 #include "game/net/NetCalls.h"
+#include "game/net/then.h"
 #include "game/presenter/Answers.h"
 #include "game/ui/HUD.h"
 #include "game/ui/UI_Setting.h"
@@ -17,7 +18,7 @@
 // What the floors below ask of the screens, the map and the hub.
 
 static void fillDataCalls() {
-    dataCalls.showMessage = say;
+    dataCalls.showMessage = [](int message, int kind) { say(message, kind); };
     dataCalls.rememberHire = [](int64_t officer, int32_t ability) {
         UI_Warning::getInstance()->paramLong1 = officer;
         UI_Warning::getInstance()->paramLong2 = ability;
@@ -34,7 +35,7 @@ static void fillDataCalls() {
     dataCalls.timeOffset = [] { return HUD::getInstance()->timeOffset; };
     dataCalls.sendHelpInfo = [](const std::list<int>& ids) { hub().DoSetHelpInfo({ids.begin(), ids.end()}); };
     dataCalls.setLogoutTime = [](int64_t seconds) { hub().DosetLogoutTime(seconds); };
-    dataCalls.refreshPlayerInfo = [] { hub().DoRefreshPlayerInfo(0); };
+    dataCalls.refreshPlayerInfo = [] { hub().DoRefreshPlayerInfo(then::Nothing); };
 }
 
 static void fillNetCalls() {

@@ -1,10 +1,9 @@
 #include "game/data/DataCalls.h"
 #include "game/data/QV7UserDataSys.h"
 #include "game/data/UserSelfInfo.h"
+#include "game/data/vocabulary.h"
 #include "game/net/NetCalls.h"
 #include "game/net/Requests.h"
-
-static int64_t currentCity() { return QV7UserDataSys::GetInstance()->GetSelfInfo()->currentCityId; }
 
 struct BuildBuildingCommand : PlayerCommand {
     BuildBuildingCommand(int64_t cityid, int bid, int bpx, int bpy, int btpx, int btpy, bool ba)
@@ -116,7 +115,7 @@ int LoginPresenter::TimerFinish(int64_t cityid, int64_t timerid) {
 
 struct CancelTimerCommand : PlayerCommand {
     explicit CancelTimerCommand(int64_t timerid) : PlayerCommand(cmd::CancelTimer) {
-        AddCommandBody("cityid", currentCity());
+        AddCommandBody("cityid", currentCityId());
         AddCommandBody("timerid", timerid);
     }
 };
@@ -133,7 +132,7 @@ struct CancelWaitCommand : PlayerCommand {
 };
 
 int LoginPresenter::CancleWait(int64_t timerid) {
-    return Request<CancelWaitCommand>(Gate::OneAtATime, timerid, currentCity());
+    return Request<CancelWaitCommand>(Gate::OneAtATime, timerid, currentCityId());
 }
 
 struct AccelerateTimerCommand : PlayerCommand {
@@ -302,7 +301,7 @@ int LoginPresenter::AutoTransport(int64_t cityid, int64_t fcid, int64_t crop, in
     if (!from || !to || std::min({from->x, from->y, to->x, to->y}) < 0) return 0;
     const NetCalls::Route route = netCalls.routeByGroup(from->x, from->y, to->x, to->y);
     if (route.empty()) {
-        dataCalls.showMessage(86, 2);
+        dataCalls.showMessage(msg::NoRoadBetweenCities, 2);
         return 0;
     }
     return Request<CommitAutoTransportCommand>(Gate::LoggedIn, cityid, fcid, crop, steel, metal, oil, gold,

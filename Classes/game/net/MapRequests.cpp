@@ -134,7 +134,7 @@ int LoginPresenter::TroopMove(const UserTroop* troop, const std::vector<int>& ro
     if (troop && !route.empty() && kind == Recall) {
         const bool placed = troop->x >= 0 && troop->y >= 0;
         way = placed ? recallRoute(*troop, route.back()) : NetCalls::Route();
-        if (placed && way.empty()) dataCalls.showMessage(107, 2);
+        if (placed && way.empty()) dataCalls.showMessage(msg::NoWay, 2);
     }
     if (!troop || way.empty()) {
         dataCalls.hideMask(1);

@@ -19,8 +19,8 @@ static void loginRefused(LoginPresenter& game, int reason) {
     const bool mayPass = reason != forGood && reason != forNow;
     if (mayPass && ++game.refusedLogins < 2) return game.OnConnected();
     game.refusedLogins = 0;
-    if (reason == forGood) return say(195, 1); // restarts the game
-    if (reason == forNow) say(223);
+    if (reason == forGood) return say(msg::LoginRefused, Information); // restarts the game
+    if (reason == forNow) say(msg::ServerClosed);
     UI_Login::getInstance()->enterGame();
 }
 
@@ -68,7 +68,7 @@ void login(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
     self().capitalCityId = body["uccid"].big();
     rememberServer();
     self().heldClub = readOwnGroup(body);
-    game.RefreshPlayerInfo(0);
+    game.RefreshPlayerInfo(then::Nothing);
     game.RefreshNotice();
 }
 

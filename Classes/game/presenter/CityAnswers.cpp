@@ -13,6 +13,7 @@
 #include "game/ui/city/army/UI_CityDefence.h"
 #include "game/ui/city/army/UI_Garrison.h"
 #include "game/ui/dialogs/UI_Reward.h"
+#include "game/ui/kit/lesson.h"
 #include "game/ui/kit/say.h"
 #include "game/ui/march/UI_BuildCity.h"
 #include "game/ui/march/UI_ChangeCapital.h"
@@ -33,27 +34,27 @@ static int source() { return UI_Accelerator::getInstance()->source; }
 
 void building(LoginPresenter& game, const BaseResponse&, JsonView) {
     game.ready = true;
-    refreshCity(game, CityState | Buildings | CityTimers, 4);
+    refreshCity(game, CityState | Buildings | CityTimers, then::BuildingOrdered);
 }
 
 void buildingTornDown(LoginPresenter& game, const BaseResponse&, JsonView) {
     game.ready = true;
-    refreshCity(game, CityState | Buildings | CityTimers, 3);
+    refreshCity(game, CityState | Buildings | CityTimers, then::BuildingsChanged);
 }
 
 void technology(LoginPresenter& game, const BaseResponse&, JsonView) {
     game.ready = true;
-    refreshCity(game, CityState | Technologies | PlayerTimers, 9);
+    refreshCity(game, CityState | Technologies | PlayerTimers, then::Technologies);
 }
 
 static void refreshArmy(LoginPresenter& game, int sections) {
-    if (source() == FromArmyFactory) refreshCity(game, sections, 6);
-    if (source() == FromWall) refreshCity(game, sections, 66);
+    if (source() == FromArmyFactory) refreshCity(game, sections, then::Factory);
+    if (source() == FromWall) refreshCity(game, sections, then::Wall);
 }
 
 void army(LoginPresenter& game, const BaseResponse&, JsonView) {
     game.ready = true;
-    if (source() == FromArmyFactory) guide("guide138");
+    if (source() == FromArmyFactory) lesson::show("guide138");
     refreshArmy(game, CityState | Armies | CityTimers);
 }
 
@@ -62,13 +63,15 @@ void waitCancelled(LoginPresenter& game, const BaseResponse&, JsonView) {
 }
 
 void timerFinished(LoginPresenter& game, const BaseResponse& answer, JsonView) {
-    if (succeeded(answer)) refreshCity(game, CityState | Buildings | Armies | CityTimers, 3);
+    if (succeeded(answer))
+        refreshCity(game, CityState | Buildings | Armies | CityTimers, then::BuildingsChanged);
     release(game);
 }
 
 static void refreshTimers(LoginPresenter& game, int also) {
-    if (source() == FromCity) refreshCity(game, Buildings | CityTimers | also, 22);
-    if (source() == FromTechnologyCentre) refreshCity(game, Technologies | PlayerTimers | also, 23);
+    if (source() == FromCity) refreshCity(game, Buildings | CityTimers | also, then::BuildingWork);
+    if (source() == FromTechnologyCentre)
+        refreshCity(game, Technologies | PlayerTimers | also, then::ResearchWork);
     refreshArmy(game, Armies | CityTimers | also);
 }
 
@@ -93,7 +96,7 @@ void miningStarted(LoginPresenter&, const BaseResponse&, JsonView) {
 
 void miningGained(LoginPresenter& game, const BaseResponse&, JsonView) {
     UI_Mining::getInstance()->onstartminingcallback();
-    refreshCity(game, CityState, 5);
+    refreshCity(game, CityState, then::CityAndTroops);
 }
 
 void transport(LoginPresenter&, const BaseResponse& answer, JsonView) {
@@ -105,9 +108,9 @@ void transport(LoginPresenter&, const BaseResponse& answer, JsonView) {
 
 void cityFounded(LoginPresenter& game, const BaseResponse& answer, JsonView) {
     hideMask();
-    if (!succeeded(answer)) return say(212, 1);
+    if (!succeeded(answer)) return say(msg::NotFounded, Information);
     game.ready = true;
-    game.RefreshPlayerInfo(0);
+    game.RefreshPlayerInfo(then::Nothing);
     refreshMap(game, game.actionGrid, 2);
     if (hub().map)
         hub().map->RemoveGridIcon(game.actionGrid % MapWidth, game.actionGrid / MapWidth, CampIcon);
@@ -127,15 +130,15 @@ void baseBecameCity(LoginPresenter& game, const BaseResponse& answer, JsonView) 
     hideMask();
     if (!succeeded(answer)) return;
     game.ready = true;
-    game.RefreshPlayerInfo(0);
+    game.RefreshPlayerInfo(then::Nothing);
     refreshMap(game, game.actionGrid, 2);
     game.logoutTime = eng::clk::sec();
 }
 
 void capitalChanged(LoginPresenter& game, const BaseResponse& answer, JsonView) {
-    if (failed(answer)) return say(184);
-    say(183);
-    refreshCity(game, PlayerTimers, 0);
+    if (failed(answer)) return say(msg::CapitalNotMoved);
+    say(msg::CapitalMoved);
+    refreshCity(game, PlayerTimers, then::Nothing);
     UI_ChangeCapital* screen = UI_ChangeCapital::getInstance();
     self().capitalCityId = screen->chosenCity;
     if (const UserCity* capital = store().GetUserCityByID(screen->chosenCity)) {

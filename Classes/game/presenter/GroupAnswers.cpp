@@ -21,7 +21,7 @@ static void refreshGroup(LoginPresenter& game, int screen) {
 
 void groupFounded(LoginPresenter&, const BaseResponse& answer, JsonView body) {
     hideMask();
-    if (failed(answer)) return say(71, 1);
+    if (failed(answer)) return say(msg::GroupNotFounded, Information);
     self().setClubName(body["cname"].text());
     self().setPlayerClubID(body["clubid"].big());
     UI_Commonbg::getInstance()->closemenu(false);
@@ -35,10 +35,10 @@ void invited(LoginPresenter&, const BaseResponse&, JsonView) {
 }
 
 static void sayWhyNotJoined(int reason) {
-    if (reason == -1) say(173);
-    if (reason == -2) say(243);
-    if (reason == -3) say(242);
-    if (reason == -4) say(246);
+    if (reason == -1) say(msg::Failed);
+    if (reason == -2) say(msg::GroupFull);
+    if (reason == -3) say(msg::PlayerHasGroup);
+    if (reason == -4) say(msg::GroupTooSoon);
 }
 
 void joined(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
@@ -49,7 +49,7 @@ void joined(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
     } else if (screen == fromMail || screen == fromCard) {
         refreshGroup(game, screen == fromMail ? 120 : 110);
         if (screen == fromMail) mailMenu::getInstance()->onJoinClub();
-        say(172);
+        say(msg::Done);
     }
     if (game.ready) hideMask();
 }
@@ -68,14 +68,14 @@ void groupOperation(LoginPresenter& game, const BaseResponse& answer, JsonView b
     constexpr int left = 107, membersChanged = 92, memberRemoved = 149;
     const int screen = body["uiindex"].integer();
     if (body.has("cope")) {
-        say(102, 1);
+        say(msg::OutOfGroup, Information);
         return leaveGroup();
     }
     if (screen == left && succeeded(answer)) return leaveGroup();
     OnUICallbackbyIndex(game, screen);
     if (!succeeded(answer)) return;
-    if (screen == membersChanged) say(175);
-    if (screen == memberRemoved) say(172);
+    if (screen == membersChanged) say(msg::PostChanged);
+    if (screen == memberRemoved) say(msg::Done);
 }
 
 // The group
@@ -221,12 +221,12 @@ void groupTech(LoginPresenter& game, const BaseResponse&, JsonView body) {
     group->cmct = body["cmct"].integer();
     readTechnologies(body, *group);
     if (body["uiindex"].integer() == afterResearch)
-        game.RefreshData(section::CityState, self().capitalCityId, 147, 0);
+        game.RefreshData(section::CityState, self().capitalCityId, then::GroupTechDetail, 0);
 }
 
 void techResearched(LoginPresenter& game, const BaseResponse& answer, JsonView) {
-    if (!succeeded(answer)) return say(15);
-    game.RefreshGroupTech(148);
+    if (!succeeded(answer)) return say(msg::ResearchNeedsMore);
+    game.RefreshGroupTech(then::GroupTechResearched);
 }
 
 void groupShop(LoginPresenter&, const BaseResponse& answer, JsonView body) {
@@ -241,7 +241,7 @@ void groupShop(LoginPresenter&, const BaseResponse& answer, JsonView body) {
 
 void groupShopSale(LoginPresenter& game, const BaseResponse& answer, JsonView) {
     if (!succeeded(answer)) return hideMask();
-    say(96, 1);
+    say(msg::PurchaseComplete, Information);
     UI_GroupShop::getInstance()->setMyContribution();
     game.RefreshGroupShop();
 }

@@ -7,7 +7,6 @@
 #include "game/ui/HUD.h"
 #include "game/ui/city/UI_City.h"
 #include "game/ui/dialogs/UI_Mask.h"
-#include "game/ui/tutorial/UI_NewGuide.h"
 
 namespace answers {
 
@@ -29,18 +28,13 @@ void refreshHud(int kinds) {
     if (HUD* hud = hub().hud) hud->onrefreshdata(kinds);
 }
 
-void guide(const char* step) {
-    UI_NewGuide* guide = UI_NewGuide::getInstance();
-    if (!guide->getMGuideFlag(step)) guide->showNewGuide(step);
-}
-
 void refreshCity(LoginPresenter& game, int sections, int screen) {
-    game.RefreshData(sections, currentCity(), screen, 0);
+    game.RefreshData(sections, currentCityId(), screen, 0);
 }
 
 void refreshPolicies(LoginPresenter& game) {
-    refreshCity(game, section::PlayerTimers, 83);
-    game.RefreshData(section::PlayerTimers, 0, 83, self().getPlayerID());
+    refreshCity(game, section::PlayerTimers, then::Policies);
+    game.RefreshData(section::PlayerTimers, 0, then::Policies, self().getPlayerID());
 }
 
 void refreshMap(LoginPresenter& game, int cell, int range) {

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "base/JsonView.h"
-#include "game/data/QV7UserDataSys.h"
-#include "game/data/UserSelfInfo.h"
+#include "game/data/vocabulary.h"
 #include "game/net/BaseResponse.h"
 #include "game/net/CMainLoop.h"
 #include "game/net/LoginPresenter.h"
+#include "game/net/then.h"
 #include "game/presenter/Answers.h"
 
 // One function takes in the answer to one request. It also gets the answers that report a failure.
@@ -47,18 +47,12 @@ Handler voteList, ownVoteList, voteDetail, voted, voteMade;
 inline bool succeeded(const BaseResponse& answer) { return answer.GetCommandStatus() == 1; }
 inline bool failed(const BaseResponse& answer) { return answer.GetCommandStatus() == 2; }
 
-inline CMainLoop& hub() { return *CMainLoop::CreateInstace(); }
-inline QV7UserDataSys& store() { return *QV7UserDataSys::GetInstance(); }
-inline UserSelfInfo& self() { return *store().GetSelfInfo(); }
-inline int64_t currentCity() { return self().currentCityId; }
-
 int64_t serverSeconds();
 void hideMask();
 // The game is free for the next request.
 void release(LoginPresenter& game);
 void freeCity();
 void refreshHud(int kinds);
-void guide(const char* step); // unless the player has seen it
 
 // Asks for sections of the player's data (bits), of the current city, for the screen of this number.
 void refreshCity(LoginPresenter& game, int sections, int screen);

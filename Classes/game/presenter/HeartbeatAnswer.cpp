@@ -13,10 +13,10 @@
 namespace answers {
 
 static void cityLost(LoginPresenter& game, int64_t city) {
-    if (!city || city != currentCity()) return;
-    if (city != self().capitalCityId) return say(207, 1);
+    if (!city || city != currentCityId()) return;
+    if (city != self().capitalCityId) return say(msg::CityLost, Information);
     game.logoutTime = eng::clk::sec();
-    game.RefreshPlayerInfo(136);
+    game.RefreshPlayerInfo(then::CityLost);
 }
 
 // A restart takes map, screens and data away: the news after it do without them.
@@ -30,12 +30,12 @@ static void hear(LoginPresenter& game, JsonView news) {
         if (UI_Chat* chat = UI_Chat::existing()) chat->ShowMailRemind();
         return;
     case 4:
-        if (hub().map) say(185, 1);
+        if (hub().map) say(msg::OtherMap, Information);
         return;
     case 5: return UI_GameOver::getInstance()->showGameOver(news["mp1"].big(), news["mp2"].text());
     case 6: return refreshIntelligence();
     case 7: return cityLost(game, news["mp1"].big());
-    case 8: game.RefreshOverlord(153); return;
+    case 8: game.RefreshOverlord(then::OverlordNews); return;
     }
 }
 

@@ -68,9 +68,9 @@ void mailDeleted(LoginPresenter& game, const BaseResponse&, JsonView) {
 }
 
 void mailGift(LoginPresenter&, const BaseResponse& answer, JsonView) {
-    if (failed(answer)) return say(149);
+    if (failed(answer)) return say(msg::GiftsNotTaken);
     UI_SocialInfo::getInstance()->OnGetMailGift();
-    say(148);
+    say(msg::GiftsTaken);
 }
 
 } // namespace answers

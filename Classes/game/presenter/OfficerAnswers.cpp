@@ -13,7 +13,7 @@ namespace answers {
 using namespace section;
 
 static void refreshOfficers(LoginPresenter& game, int screen) {
-    game.RefreshData(CityOfficers, currentCity(), screen, self().getPlayerID());
+    game.RefreshData(CityOfficers, currentCityId(), screen, self().getPlayerID());
 }
 
 static void releaseClub(LoginPresenter& game) {
@@ -27,7 +27,7 @@ void officerHired(LoginPresenter& game, const BaseResponse& answer, JsonView bod
     if (!failed(answer)) UI_Club::getInstance()->OnHireOfficer();
     hideMask();
     if (body.has("dismiss")) return refreshOfficers(game, 74);
-    if (hub().hud) game.RefreshClubOfficer(hub().hud->currentCity, 0);
+    if (hub().hud) game.RefreshClubOfficer(hub().hud->currentCity, then::Nothing);
 }
 
 void quickOfficerHired(LoginPresenter&, const BaseResponse& answer, JsonView) {
@@ -80,8 +80,8 @@ void officerCopied(LoginPresenter& game, const BaseResponse&, JsonView) {
 void practice(LoginPresenter& game, const BaseResponse& answer, JsonView) {
     hideMask();
     if (failed(answer)) return;
-    say(166);
-    refreshCity(game, PlayerTimers | CityTimers | CityOfficers, 122);
+    say(msg::PracticeBegun);
+    refreshCity(game, PlayerTimers | CityTimers | CityOfficers, then::PracticeBegun);
 }
 
 } // namespace answers

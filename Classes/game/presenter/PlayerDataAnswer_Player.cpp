@@ -10,6 +10,7 @@
 #include "game/ui/dialogs/UI_Reward.h"
 #include "game/ui/group/UI_Groupinfo.h"
 #include "game/ui/group/mail/UI_SocialInfo.h"
+#include "game/ui/kit/lesson.h"
 #include "game/ui/officer/UI_CommanderInfo.h"
 #include "game/ui/officer/UI_inscription.h"
 #include "game/ui/shop/quest/UI_Quest.h"
@@ -71,7 +72,7 @@ static void explainWildLands() {
         return UI_Quest::getInstance()->checkNewWild(cell) && ground && ground->gobase;
     };
     if (std::ranges::none_of(self().wildGridList, yields)) return;
-    guide("guide19");
+    lesson::show("guide19");
     if (rewarded) return;
     self().addHelpInfo(explained);
     UI_Reward::getInstance()->ShowFunctionByHelpId(explained);
@@ -123,7 +124,7 @@ void readDayTasks(LoginPresenter& game, JsonView data, int screen) {
         if (progress != quests->dayTaskProgress.end() && isDoneToday(time / 1000)) progress->second = 0;
     }
     game.GetTaskInfo();
-    if (screen == 150) quests->showquestlayout();
+    if (screen == then::Quests) quests->showquestlayout();
 }
 
 void readRecords(JsonView list) {
@@ -144,8 +145,10 @@ void readAchievements(JsonView list) {
 void readInvitations(JsonView list, int screen) {
     std::vector<InviteInfo> invitations;
     for (JsonView row : objects(list)) invitations.push_back(readInvitation(row));
-    if (screen == 73) return UI_Groupinfo::getInstance()->onrefreshinvitelist(invitations);
-    if (screen == 146) return UI_SocialInfo::getInstance()->deleteGroupInviteMail(invitations);
+    if (screen == then::CardsInvitations)
+        return UI_Groupinfo::getInstance()->onrefreshinvitelist(invitations);
+    if (screen == then::RefuseInvitations)
+        return UI_SocialInfo::getInstance()->deleteGroupInviteMail(invitations);
     store().ClearGroupInvite();
     for (const InviteInfo& each : invitations)
         store().InsertGroupInviteByID(each.id, std::make_unique<InviteInfo>(each));

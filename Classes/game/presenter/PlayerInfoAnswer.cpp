@@ -18,7 +18,8 @@ static void goToCapital() {
 
 void playerInfo(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
     constexpr int introductionSeen = 79;
-    if (failed(answer) && game.firstRefresh) return say(195, 1); // restarts the game, which can't load
+    if (failed(answer) && game.firstRefresh)
+        return say(msg::LoginRefused, Information); // restarts the game, which can't load
     self().takeHelpInfo(numbers<std::set<int32_t>>(body["hinfo"]));
     UI_NewUser* introduction = UI_NewUser::getInstance();
     if (!self().checkHelpInfo(introductionSeen) && introduction->isIdle) {

@@ -15,14 +15,14 @@ template<class Change> static void markOwnCities(Change change) {
 
 void policyUsed(LoginPresenter& game, const BaseResponse& answer, JsonView) {
     if (!succeeded(answer)) return hideMask();
-    say(226);
+    say(msg::PolicyInForce);
     refreshPolicies(game);
     if (UI_Policy::getInstance()->chosenPolicy == neutrality) markOwnCities(&CMap::AddGridIcon);
 }
 
 void policyCancelled(LoginPresenter& game, const BaseResponse& answer, JsonView) {
     if (!succeeded(answer)) return hideMask();
-    say(95);
+    say(msg::PolicyEnded);
     refreshPolicies(game);
     if (UI_Policy::getInstance()->currentPolicy == neutrality) markOwnCities(&CMap::RemoveGridIcon);
 }
@@ -34,8 +34,8 @@ void policyBought(LoginPresenter& game, const BaseResponse& answer, JsonView) {
         return hideMask();
     }
     if (screen->usesAfterBuy) return screen->DoUseAfterBuy();
-    say(96);
-    refreshCity(game, section::CityState, 85);
+    say(msg::PurchaseComplete);
+    refreshCity(game, section::CityState, then::Mall);
 }
 
 } // namespace answers

@@ -23,6 +23,7 @@
 #include "game/ui/group/UI_Rank_Group.h"
 #include "game/ui/group/mail/UI_SocialInfo.h"
 #include "game/ui/group/mail/mailMenu.h"
+#include "game/ui/kit/lesson.h"
 #include "game/ui/kit/say.h"
 #include "game/ui/march/UIMarch.h"
 #include "game/ui/march/UI_Mining.h"
@@ -82,7 +83,7 @@ void refreshNextCity(LoginPresenter& game) {
     if (cities.empty()) return;
     const int64_t next = cities.front();
     cities.pop_front();
-    game.RefreshData(CityOfficers, next, 141, 0);
+    game.RefreshData(CityOfficers, next, then::NextCitysOfficers, 0);
 }
 
 void refreshCityInfo(LoginPresenter&) {
@@ -92,203 +93,202 @@ void refreshCityInfo(LoginPresenter&) {
 void openGroup(LoginPresenter&) {
     hideMask();
     if (self().getPlayerClubID() > 0) return UI_Capital::getInstance()->showCapital();
-    say(73);
+    say(msg::ChooseAGroup);
     UI_Rank_Group::getInstance()->showmenu();
-    guide("guide129");
+    lesson::show("guide129");
 }
 
 const std::unordered_map<int, Refresh> screens = {
     // the city
-    {3, hud<CityState | Buildings | CityTimers>},
-    {4, hud<CityState | Buildings | CityTimers>},
-    {5, hud<CityState | Troops>},
-    {6,
+    {then::BuildingsChanged, hud<CityState | Buildings | CityTimers>},
+    {then::BuildingOrdered, hud<CityState | Buildings | CityTimers>},
+    {then::CityAndTroops, hud<CityState | Troops>},
+    {then::Factory,
      [](auto& game) {
          on<&UI_ArmyFactory::onrefresharmydata>(game);
          refreshHud(CityState);
-         guide("guide41");
+         lesson::show("guide41");
      }},
-    {8,
+    {then::OpenTechnologies,
      [](auto& game) {
          on<&techCenterMenu::onrefreshtechdata>(game);
-         guide("guide42");
+         lesson::show("guide42");
      }},
-    {9, on<&techCenterMenu::onrefreshtechdata>},
-    {22, hud<Buildings | CityTimers>},
-    {23,
+    {then::Technologies, on<&techCenterMenu::onrefreshtechdata>},
+    {then::BuildingWork, hud<Buildings | CityTimers>},
+    {then::ResearchWork,
      [](auto& game) {
          refreshHud(CityState);
          on<&techCenterMenu::onrefreshtechdata>(game);
      }},
-    {24,
+    {then::FactoryAndCityInfo,
      [](auto& game) {
          refreshHud(CityState);
          on<&UI_ArmyFactory::onrefresharmydata>(game);
          refreshCityInfo(game);
      }},
-    {25, refreshCityInfo},
-    {40, hud<WholeCity>},
-    {43, on<&UI_Government::ShowCityOfficer>},
-    {52,
+    {then::CityInfo, refreshCityInfo},
+    {then::WholeCityShown, hud<WholeCity>},
+    {then::CityPosts, on<&UI_Government::ShowCityOfficer>},
+    {then::CityAndAllOfficers,
      [](auto& game) {
          refreshHud(WholeCity | Technologies);
          refreshNextCity(game);
      }},
-    {58,
+    {then::TransportCity,
      [](auto&) {
          if (cityInfo()) cityInfo()->transport.DoSelectCity();
      }},
-    {61, hud<CityState | Buildings | CityTimers>},
-    {62, [](auto& game) { refreshCity(game, 0, 63); }},
-    {63, [](auto&) { UI_Government::getInstance()->onRecovery(0, 0); }},
-    {64, on<&UI_Government::ShowWoundDetail>},
-    {66,
+    {then::CityWork, hud<CityState | Buildings | CityTimers>},
+    {then::AskRecovery, [](auto& game) { refreshCity(game, 0, then::Recovery); }},
+    {then::Recovery, [](auto&) { UI_Government::getInstance()->onRecovery(0, 0); }},
+    {then::Wounded, on<&UI_Government::ShowWoundDetail>},
+    {then::Wall,
      [](auto& game) {
          refreshHud(CityState);
          on<&UI_Wall::onrefresharmydata_wall>(game);
      }},
-    {69,
+    {then::CityBrief,
      [](auto&) {
          if (cityInfo()) cityInfo()->DoRefreshBriefInfo();
      }},
-    {83,
+    {then::Policies,
      [](auto& game) {
          on<&UI_Policy::onrefreshtimer>(game);
-         guide("guide29");
+         lesson::show("guide29");
      }},
-    {100, on<&UI_City::doaccelerate>},
-    {109,
+    {then::Accelerate, on<&UI_City::doaccelerate>},
+    {then::TaxChanged,
      [](auto& game) {
          refreshHud(CityState);
          on<&UI_Government::OnTaxChanged>(game);
      }},
-    {132, on<&HUD::refreshresource>},
-    {136, [](auto&) { say(207, 1); }},
-    {137,
+    {then::Resources, on<&HUD::refreshresource>},
+    {then::CityLost, [](auto&) { say(msg::CityLost, Information); }},
+    {then::OpenCityInfo,
      [](auto&) {
          if (hub().hud) hub().hud->ShowCityInfo(0);
      }},
-    {141, refreshNextCity},
-    {143, on<&UI_City::SmartTimerFinish>},
+    {then::NextCitysOfficers, refreshNextCity},
+    {then::WorkFinished, on<&UI_City::SmartTimerFinish>},
 
     // officers
-    {37,
+    {then::OfficerSkill,
      [](auto&) {
          silingbuMenu* menu = silingbuMenu::getInstance();
          menu->page = 0;
          menu->showskillpage();
          menu->showofficerstatuspage(0);
      }},
-    {41, on<&silingbuMenu::showAccPoint>},
-    {42, headquarters<1>},
-    {54,
+    {then::OfficerPoints, on<&silingbuMenu::showAccPoint>},
+    {then::SecondOfficerPage, headquarters<1>},
+    {then::OfficerStatus,
      [](auto&) {
          silingbuMenu* menu = silingbuMenu::getInstance();
          menu->showofficerstatuspage(menu->selectedOfficer);
      }},
-    {74, headquarters<0, &silingbuMenu::onRefreshOfficerList>},
-    {75, headquarters<0, &silingbuMenu::onRefreshOfficerList>},
-    {99, on<&silingbuMenu::onAddPoint>},
-    {122, on<&UI_Practice::OnPracticeSuccess>},
-    {129, headquarters<0, &silingbuMenu::onRefreshOfficerList>},
-    {131, on<&UI_Practice::OnDataRefresh>},
+    {then::OfficersAfterDismissal, headquarters<0, &silingbuMenu::onRefreshOfficerList>},
+    {then::OfficersChanged, headquarters<0, &silingbuMenu::onRefreshOfficerList>},
+    {then::PointsAdded, on<&silingbuMenu::onAddPoint>},
+    {then::PracticeBegun, on<&UI_Practice::OnPracticeSuccess>},
+    {then::ShowOfficerList, headquarters<0, &silingbuMenu::onRefreshOfficerList>},
+    {then::Practice, on<&UI_Practice::OnDataRefresh>},
 
     // marches and reports
-    {10, on<&UIMarch::onrefreshtroopenter>},
-    {11, on<&UIMarch::onrefreshtroop>},
-    {27, on<&IntelligenceSystem::DoRefreshList>},
-    {28, on<&IntelligenceSystem::DoLoadArmyDetail>},
-    {45, on<&IntelligenceSystem::DoRefreshList>},
-    {60, on<&UIMarch::onrefreshcitywildlist>},
-    {71, on<&UI_Mining::onMiningLoaded>},
-    {90, on<&IntelligenceSystem::DoLoadTransportReportData>},
-    {101,
+    {then::EnterTroop, on<&UIMarch::onrefreshtroopenter>},
+    {then::Troop, on<&UIMarch::onrefreshtroop>},
+    {then::Intelligence, on<&IntelligenceSystem::DoRefreshList>},
+    {then::ArmyDetail, on<&IntelligenceSystem::DoLoadArmyDetail>},
+    {then::IntelligenceWhenDue, on<&IntelligenceSystem::DoRefreshList>},
+    {then::WildLandsForMarch, on<&UIMarch::onrefreshcitywildlist>},
+    {then::Mining, on<&UI_Mining::onMiningLoaded>},
+    {then::TransportReport, on<&IntelligenceSystem::DoLoadTransportReportData>},
+    {then::TroopPanel,
      [](auto&) {
          if (auto* intelligence = IntelligenceSystem::GetInstance()) intelligence->panel.ShowTroop();
      }},
-    {108, on<&UIMarch::OnRefreshPlayerTimerForDeclare>},
-    {130, on<&UIMarch::onrefreshmovecity>},
-    {140, on<&UI_PassInfo::OnRefreshPassTroop>},
-    {142, on<&IntelligenceSystem::DoLoadNoFightReportData>},
-    {152, on<&UI_NPCCity::onRefreshTroopDetail>},
+    {then::DeclareWar, on<&UIMarch::OnRefreshPlayerTimerForDeclare>},
+    {then::MoveCity, on<&UIMarch::onrefreshmovecity>},
+    {then::PassTroop, on<&UI_PassInfo::OnRefreshPassTroop>},
+    {then::NoFightReport, on<&IntelligenceSystem::DoLoadNoFightReportData>},
+    {then::FamousCityTroop, on<&UI_NPCCity::onRefreshTroopDetail>},
 
     // the player and others
-    {44,
+    {then::AskCommander,
      [](auto& game) {
          UI_Mask::getInstance()->showbigmask();
-         game.RefreshData(0, 0, 125, self().getPlayerID());
+         game.RefreshData(0, 0, then::AskCommandersGroup, self().getPlayerID());
      }},
-    {49, on<&UI_Playerinfo::onRefreshPlayerData>},
-    {50, on<&UI_Playerinfo::onRefreshClubData>},
-    {70, on<&UI_CommanderInfo::showmenu>},
-    {78, [](auto&) { UI_Mask::getInstance()->hidemask(2); }},
-    {95, on<&UI_CommanderInfo::showmedalmenu>},
-    {125, [](auto& game) { askGroup(game, 133); }},
+    {then::PlayerCard, on<&UI_Playerinfo::onRefreshPlayerData>},
+    {then::PlayersGroup, on<&UI_Playerinfo::onRefreshClubData>},
+    {then::Commander, on<&UI_CommanderInfo::showmenu>},
+    {then::EndSmallMask, [](auto&) { UI_Mask::getInstance()->hidemask(2); }},
+    {then::Medals, on<&UI_CommanderInfo::showmedalmenu>},
+    {then::AskCommandersGroup, [](auto& game) { askGroup(game, then::CommandersGroup); }},
 
     // the group
-    {47,
+    {then::GroupHub,
      [](auto& game) {
          on<&UI_Capital::onRefreshClub>(game);
          if (UI_GroupMap::getInstance()->isLoaded()) closeMenu();
      }},
-    {48, on<&UI_Group_Government::onRefreshClub>},
-    {51, on<&UI_Group_Government::nextinvite>},
-    {57, on<&UI_Rank_Group::onRefreshGroup>},
-    {72, on<&mailMenu::onRefreshGroupInvite>},
-    {76,
+    {then::GroupGovernment, on<&UI_Group_Government::onRefreshClub>},
+    {then::NextApplicant, on<&UI_Group_Government::nextinvite>},
+    {then::GroupRanking, on<&UI_Rank_Group::onRefreshGroup>},
+    {then::InvitationMail, on<&mailMenu::onRefreshGroupInvite>},
+    {then::LentOfficers,
      [](auto& game) {
          on<&UI_Logistics::showjunguan>(game);
-         refreshCity(game, CityOfficers, 0);
+         refreshCity(game, CityOfficers, then::Nothing);
      }},
-    {77, [](auto& game) { askGroup(game, 47); }},
-    {79, [](auto& game) { askGroup(game, 80); }},
-    {80, on<&mailMenu::showgroup>},
-    {81, on<&mailMenu::showgroupmail>},
-    {82, [](auto& game) { refreshCity(game, CityState, 123); }},
-    {86, on<&UI_Group_Government::nexttongmeng>},
-    {87, on<&UI_Group_Government::nextdidui>},
-    {88, on<&UI_Rank::onRefreshSelfGroup>},
-    {91, [](auto& game) { askHeldGroup(game, 93); }},
-    {92, [](auto& game) { askHeldGroup(game, 48); }},
-    {93, on<&UI_Group_Government::showjuntuanxinxi>},
-    {94, [](auto&) { say(165); }},
-    {97, on<&UI_Capital::onRefreshOtherGroup>},
-    {107, [](auto&) { closeMenu(); }},
-    {110, [](auto& game) { game.RefreshClubInfo(0, 111); }},
-    {111,
+    {then::AskGroupForHub, [](auto& game) { askGroup(game, then::GroupHub); }},
+    {then::AskGroupForMail, [](auto& game) { askGroup(game, then::GroupInMail); }},
+    {then::GroupInMail, on<&mailMenu::showgroup>},
+    {then::GroupMail, on<&mailMenu::showgroupmail>},
+    {then::AskCityForStores, [](auto& game) { refreshCity(game, CityState, then::GroupStores); }},
+    {then::NextAlly, on<&UI_Group_Government::nexttongmeng>},
+    {then::NextEnemy, on<&UI_Group_Government::nextdidui>},
+    {then::OwnGroupInRanking, on<&UI_Rank::onRefreshSelfGroup>},
+    {then::AskGroupForFacts, [](auto& game) { askHeldGroup(game, then::GroupFacts); }},
+    {then::PostGiven, [](auto& game) { askHeldGroup(game, then::GroupGovernment); }},
+    {then::GroupFacts, on<&UI_Group_Government::showjuntuanxinxi>},
+    {then::BoardSaved, [](auto&) { say(msg::BoardSaved); }},
+    {then::OtherGroupsHub, on<&UI_Capital::onRefreshOtherGroup>},
+    {then::LeftGroup, [](auto&) { closeMenu(); }},
+    {then::AskJoinedGroup, [](auto& game) { game.RefreshClubInfo(0, then::JoinedGroup); }},
+    {then::JoinedGroup,
      [](auto&) {
          closeMenu();
          UI_Capital::getInstance()->showCapital();
          hub().DoReconnectChat();
      }},
-    {118, on<&UI_SocialInfo::onRefreshClub>},
-    {120, [](auto& game) { game.RefreshClubInfo(0, 121); }},
-    {121, on<&UI_Group_Government::onRefreshClub, &UI_Group_Government::nextinvite>},
-    {123, on<&UI_Logistics::showziyuancangku, &UI_Capital::onRefreshClub>},
-    {124, openGroup},
-    {138, on<&UI_Rank_Group::onRefreshPower>},
-    {147, on<&GroupTech::showDetail>},
-    {149, [](auto& game) { askHeldGroup(game, 48); }},
+    {then::GroupForChat, on<&UI_SocialInfo::onRefreshClub>},
+    {then::AskMembers, [](auto& game) { game.RefreshClubInfo(0, then::Members); }},
+    {then::Members, on<&UI_Group_Government::onRefreshClub, &UI_Group_Government::nextinvite>},
+    {then::GroupStores, on<&UI_Logistics::showziyuancangku, &UI_Capital::onRefreshClub>},
+    {then::OpenGroup, openGroup},
+    {then::PowerRanking, on<&UI_Rank_Group::onRefreshPower>},
+    {then::GroupTechDetail, on<&GroupTech::showDetail>},
+    {then::MemberExpelled, [](auto& game) { askHeldGroup(game, then::GroupGovernment); }},
 
     // market, shops and items
-    {84, on<&UI_Item::onRefreshItem, &UI_SpeedUp::RefreshItems>},
-    {85,
+    {then::Items, on<&UI_Item::onRefreshItem, &UI_SpeedUp::RefreshItems>},
+    {then::Mall,
      [](auto& game) {
          refreshHud(CityState);
          on<&UI_Emall::OnDataRefresh>(game);
          game.RefreshFirstCharge();
      }},
-    {144, on<&UI_GoldShop::refreshGold>},
+    {then::GoldShop, on<&UI_GoldShop::refreshGold>},
 };
 
 } // namespace
 } // namespace answers
 
 void OnUICallbackbyIndex(LoginPresenter& game, int index) {
-    constexpr int club = 35, market = 96;
     // These two keep the player waiting for a further answer.
-    if (index == club) return UI_Club::getInstance()->OnRefreshData();
-    if (index == market) {
+    if (index == then::Club) return UI_Club::getInstance()->OnRefreshData();
+    if (index == then::Market) {
         answers::refreshHud(section::CityState);
         UI_Trade::getInstance()->OnRefreshPlayerResource();
         game.ready = true;

@@ -21,38 +21,38 @@ using namespace section;
 
 void moneyBought(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
     if (succeeded(answer)) {
-        say(96);
-        refreshCity(game, CityState | PlayerTimers, 85);
+        say(msg::PurchaseComplete);
+        refreshCity(game, CityState | PlayerTimers, then::Mall);
     }
     if (body.has("ctid")) UI_Setting::getInstance()->removeCheckingOrder(body["ctid"].text());
 }
 
 void purchaseConfirmed(LoginPresenter& game, const BaseResponse& answer, JsonView) {
     if (!succeeded(answer)) return hideMask();
-    say(96, 1);
-    refreshCity(game, CityState, 85);
+    say(msg::PurchaseComplete, Information);
+    refreshCity(game, CityState, then::Mall);
 }
 
 void itemBought(LoginPresenter& game, const BaseResponse& answer, JsonView) {
     if (failed(answer)) return;
-    say(96);
-    refreshCity(game, CityState, 85);
+    say(msg::PurchaseComplete);
+    refreshCity(game, CityState, then::Mall);
 }
 
-static void refreshItems(LoginPresenter& game) { game.RefreshData(0, 0, 84, self().getPlayerID()); }
+static void refreshItems(LoginPresenter& game) { game.RefreshData(0, 0, then::Items, self().getPlayerID()); }
 
 void itemSold(LoginPresenter& game, const BaseResponse&, JsonView) { refreshItems(game); }
 
 static void cityMoved(LoginPresenter& game) {
     game.ready = true;
-    game.RefreshPlayerInfo(0);
-    refreshCity(game, PlayerTimers, 0);
+    game.RefreshPlayerInfo(then::Nothing);
+    refreshCity(game, PlayerTimers, then::Nothing);
     refreshMap(game, game.actionGrid, 1);
     UI_MoveCity* screen = UI_MoveCity::getInstance();
     if (const UserCity* city = store().GetUserCityByID(screen->chosenCity)) {
         refreshMap(game, city->cell(), 1);
         screen->closemenu();
-        say(241);
+        say(msg::CityMoved);
     }
     game.logoutTime = eng::clk::sec();
 }
@@ -67,7 +67,7 @@ void itemUsed(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
     UI_SpeedUp::getInstance()->OnAccByItem(true);
     switch (body["uiindex"].integer()) {
     case opened: return UI_Item::getInstance()->onUseItem(numbers<std::vector<int>>(body["itemlist"]));
-    case skillPoints: refreshCity(game, CityOfficers, 99); return refreshItems(game);
+    case skillPoints: refreshCity(game, CityOfficers, then::PointsAdded); return refreshItems(game);
     case moveCity: return cityMoved(game);
     }
 }
@@ -80,7 +80,7 @@ void firstCharge(LoginPresenter&, const BaseResponse& answer, JsonView body) {
 
 void monthCard(LoginPresenter& game, const BaseResponse& answer, JsonView) {
     if (succeeded(answer)) {
-        refreshCity(game, CityState, 5);
+        refreshCity(game, CityState, then::CityAndTroops);
     } else {
         hideMask();
     }
@@ -103,9 +103,9 @@ void goldShop(LoginPresenter&, const BaseResponse& answer, JsonView body) {
 
 void goldShopSale(LoginPresenter& game, const BaseResponse& answer, JsonView) {
     if (!succeeded(answer)) return hideMask();
-    say(96, 1);
+    say(msg::PurchaseComplete, Information);
     game.GetGoldShopInfo();
-    refreshCity(game, CityState, 144);
+    refreshCity(game, CityState, then::GoldShop);
 }
 
 void giftCode(LoginPresenter&, const BaseResponse& answer, JsonView) {

@@ -63,8 +63,8 @@ void taskLists(LoginPresenter&, const BaseResponse& answer, JsonView body) {
 }
 
 static void refreshRewards(LoginPresenter& game) {
-    game.RefreshData(section::CityState, currentCity(), 5, self().getPlayerID());
-    game.RefreshData(0, 0, 132, self().getPlayerID());
+    game.RefreshData(section::CityState, currentCityId(), then::CityAndTroops, self().getPlayerID());
+    game.RefreshData(0, 0, then::Resources, self().getPlayerID());
 }
 
 void taskFinished(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
@@ -89,7 +89,7 @@ void eventTaskStatus(LoginPresenter&, const BaseResponse& answer, JsonView body)
 }
 
 void medalShown(LoginPresenter&, const BaseResponse& answer, JsonView) {
-    if (!failed(answer)) say(160);
+    if (!failed(answer)) say(msg::MedalWorn);
 }
 
 static UI_Event::Notice readNotice(JsonView row) {

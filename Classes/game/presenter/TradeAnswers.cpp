@@ -54,7 +54,7 @@ void offers(LoginPresenter& game, const BaseResponse&, JsonView body) {
 void deal(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
     if (failed(answer)) {
         const int reason = body["ecode"].integer();
-        if (reason >= 1 && reason <= 3) say(201 + reason, 1);
+        if (reason >= 1 && reason <= 3) say(201 + reason, Information);
         return;
     }
     store().DelTradeByID(body["tid"].big());
@@ -63,13 +63,13 @@ void deal(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
 }
 
 void newOffer(LoginPresenter& game, const BaseResponse& answer, JsonView) {
-    if (failed(answer)) return say(82, 1);
+    if (failed(answer)) return say(msg::OfferRefused, Information);
     refreshMarket(game);
     game.RefreshData(CityState, self().capitalCityId, marketScreen, 0);
 }
 
 void offerCancelled(LoginPresenter& game, const BaseResponse& answer, JsonView) {
-    say(failed(answer) ? 173 : 172, 1);
+    say(failed(answer) ? 173 : 172, Information);
     refreshMarket(game);
     refreshCity(game, CityState, marketScreen);
 }

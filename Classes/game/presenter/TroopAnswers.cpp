@@ -9,6 +9,7 @@
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_Remind.h"
 #include "game/ui/dialogs/UI_Warning.h"
+#include "game/ui/kit/lesson.h"
 #include "game/ui/kit/say.h"
 
 // Troops on their way, and what comes of it.
@@ -23,9 +24,9 @@ static void marchRefused(int reason) {
 }
 
 static void marchBegins(LoginPresenter& game, int sections) {
-    refreshCity(game, sections, 5);
+    refreshCity(game, sections, then::CityAndTroops);
     refreshIntelligence();
-    say(41);
+    say(msg::MarchBegun);
     UI_Setting::getInstance()->PlaySE("effect/se_march.wav");
 }
 
@@ -37,7 +38,7 @@ void march(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
     hideMask();
     UI_Commonbg::getInstance()->closemenu(false);
     refreshMap(game, game.actionGrid, 1);
-    guide("guide13");
+    lesson::show("guide13");
     game.ready = true;
 }
 
@@ -48,14 +49,14 @@ void troopRecalled(LoginPresenter& game, const BaseResponse& answer, JsonView bo
 
 void warDeclared(LoginPresenter& game, const BaseResponse& answer, JsonView) {
     release(game);
-    if (failed(answer)) return say(44);
+    if (failed(answer)) return say(msg::WarNotDeclared);
     if (hub().hud) UI_Remind::getInstance()->showremindbytype(3, hub().hud->commanderButton());
-    say(43);
-    refreshCity(game, PlayerTimers, 0);
+    say(msg::WarDeclared);
+    refreshCity(game, PlayerTimers, then::Nothing);
 }
 
 void woundedHealed(LoginPresenter& game, const BaseResponse&, JsonView) {
-    refreshCity(game, Armies, 62);
+    refreshCity(game, Armies, then::AskRecovery);
     release(game);
 }
 

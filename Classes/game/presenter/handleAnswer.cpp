@@ -136,9 +136,9 @@ static void freeCityFrom(int command) {
 // What a failure means whatever answer it came with; the handler adds the rest.
 static void react(LoginPresenter& game, JsonView body) {
     const int command = body["invalidcid"].integer();
-    if (command == cmd::TroopMove || command == cmd::RecallNpccityTroop) say(42);
+    if (command == cmd::TroopMove || command == cmd::RecallNpccityTroop) say(msg::MarchFailed);
     if (command == cmd::CancelPolicy) {
-        say(95);
+        say(msg::PolicyEnded);
         refreshPolicies(game);
     }
     freeCityFrom(command);

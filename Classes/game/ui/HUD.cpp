@@ -11,6 +11,7 @@
 #include "game/map/CMiniMap.h"
 #include "game/net/CMainLoop.h"
 #include "game/net/Section.h"
+#include "game/net/then.h"
 #include "game/ui/HUDResourceBlockLayer.h"
 #include "game/ui/UI_FAQ.h"
 #include "game/ui/UI_Setting.h"
@@ -51,11 +52,7 @@ static void setMapVisible(bool visible) {
 
 bool HUD::init() { return load(); }
 
-HUD::~HUD() {
-    if (auto* blocks = HUDResourceBlockLayer::existing()) blocks->HideAll();
-    delete cityInfo;
-    if (UI_Remind* badges = UI_Remind::existing()) badges->ReleaseRemindMap();
-}
+HUD::~HUD() { delete cityInfo; }
 
 UserSelfInfo& HUD::self() { return *QV7UserDataSys::GetInstance()->GetSelfInfo(); }
 
@@ -158,7 +155,8 @@ void HUD::touchButton(eng::Widget* sender, int event) {
     case ToMap:
         showmap();
         doinguidemode();
-        hub().DoRefreshData(WildLands | Armies | CityOfficers, currentCity, 0, self().getPlayerID());
+        hub().DoRefreshData(WildLands | Armies | CityOfficers, currentCity, then::Nothing,
+                            self().getPlayerID());
         return;
     case Trade: return UI_Trade::getInstance()->showTrade(1);
     case Quests: return ask(DayTasks, self().currentCityId, 150, 0);
@@ -171,7 +169,7 @@ void HUD::touchButton(eng::Widget* sender, int event) {
     case Items: return UI_Item::getInstance()->showItem();
     case Ranking: return UI_Rank_Group::getInstance()->showmenu();
     case Practice: return UI_InviteFight::getInstance()->showMenu();
-    case Adviser: return say(67);
+    case Adviser: return say(msg::NotOpenYet);
     case Topics: return UI_FAQ::getInstance()->showFAQ();
     case Policies: return UI_Policy::getInstance()->showmenubytype(3);
     case Events: return UI_Event::getInstance()->showmenu();

@@ -7,6 +7,7 @@
 #include "game/data/UI_DataSimulate.h"
 #include "game/data/UserSelfInfo.h"
 #include "game/net/CMainLoop.h"
+#include "game/ui/HUD.h"
 #include "game/ui/city/UI_Trade.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_Mask.h"
@@ -96,8 +97,8 @@ void HUDResourceTaxChangeDialogue::TouchTaxChangeInput(eng::Widget* sender, int 
     if (event == eng::Began) UI_Commonbg::TouchWidget(sender);
     if (event == eng::Ended || event == eng::Cancelled) UI_Commonbg::TouchWidgetEnd(sender);
     if (event == eng::Ended)
-        UI_NumberPad::getInstance()->onclicknumberinputcontrolls(panel->need<eng::Label>("2"),
-                                                                 UI_NumberPad::ForTax, 100, 0);
+        UI_NumberPad::getInstance()->onclicknumberinputcontrolls(
+            panel->need<eng::Label>("2"), [](int64_t) { HUD::getInstance()->OnTaxLabelChanged(); }, 100, 0);
 }
 
 // -- All sheets

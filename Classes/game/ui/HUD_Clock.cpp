@@ -6,6 +6,7 @@
 #include "game/intel/IntelligenceSystem.h"
 #include "game/net/CMainLoop.h"
 #include "game/net/Section.h"
+#include "game/net/then.h"
 #include "game/ui/UI_Setting.h"
 #include "game/ui/city/UI_City.h"
 #include "game/ui/city/UI_Policy.h"
@@ -80,10 +81,10 @@ void HUD::everyTwentySeconds() {
     rules->countcitycurrentmetal();
     rules->countcitycurrentgold();
     refreshresource();
-    hub().DoRefreshIntelligence(27);
+    hub().DoRefreshIntelligence(then::Intelligence);
     hub().DoGetFightResultList(0, 0);
-    hub().DoRefreshData(CityOfficers | Armies | Troops, currentCity, 5, 0);
-    hub().DoRefreshGroupTech(0);
+    hub().DoRefreshData(CityOfficers | Armies | Troops, currentCity, then::CityAndTroops, 0);
+    hub().DoRefreshGroupTech(then::Nothing);
 }
 
 void HUD::resetdeltatime(int64_t serverMs) {
@@ -103,7 +104,8 @@ void HUD::systemtimerefresh() {
         if (!protection && timer.kind != TimerResearch) continue;
         const int64_t left = UI_DataSimulate::remainingSeconds(timer.finish);
         if (protection && UI_City::getInstance()->isShown()) showProtection(left);
-        if (left <= 0 && left >= -5) hub().DoRefreshData(PlayerTimers, self().currentCityId, 0, 0);
+        if (left <= 0 && left >= -5)
+            hub().DoRefreshData(PlayerTimers, self().currentCityId, then::Nothing, 0);
         break;
     }
 }

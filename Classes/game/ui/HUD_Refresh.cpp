@@ -6,6 +6,7 @@
 #include "game/data/QV7UserDataSys.h"
 #include "game/data/UI_DataSimulate.h"
 #include "game/data/UserSelfInfo.h"
+#include "game/data/vocabulary.h"
 #include "game/intel/IntelligenceSystem.h"
 #include "game/net/CMainLoop.h"
 #include "game/net/Section.h"
@@ -26,10 +27,6 @@
 #include "game/ui/tutorial/UI_NewGuide.h"
 
 using namespace section;
-
-static std::string text(const char* table, const std::string& key) {
-    return LangTable::getInstance()->getString(table, key);
-}
 
 // -- Who plays
 
@@ -74,15 +71,15 @@ void HUD::openFirstTime() {
     case 69:
     case 79: showmap(); return doinguidemode();
     }
-    if (lessons->getfailflag()) say(90, UI_Warning::Question);
+    if (lessons->getfailflag()) say(msg::TutorialBrokenOff, Question);
     if (UI_NewGuide::getInstance()->getMGuideFlag("guide1")) {
         showmap();
     } else {
         showcity();
         const std::string side = self().getPlayerFaction() == 1 ? "1" : "2";
-        UI_Warning::getInstance()->showMessageBox(
-            131, UI_Warning::Information, text("newuser", "officertalk3"), text("newuser", "general" + side),
-            "newuser/battleofficer" + side + ".png");
+        UI_Warning::getInstance()->showMessageBox(131, Information, text("newuser", "officertalk3"),
+                                                  text("newuser", "general" + side),
+                                                  "newuser/battleofficer" + side + ".png");
     }
     if (!hub().DoGetReconFlag()) UI_Login::getInstance()->loginsuccess();
     hub().DoSetReconFlag(false);

@@ -5,6 +5,7 @@
 #include "game/data/UserSelfInfo.h"
 #include "game/net/CMainLoop.h"
 #include "game/net/Section.h"
+#include "game/net/then.h"
 #include "game/ui/city/UI_Accelerator.h"
 #include "game/ui/city/UI_City.h"
 #include "game/ui/city/UI_Government.h"
@@ -137,7 +138,7 @@ void HUD::useTool(int tag) {
         if (lessons->isguiding()) lessons->finishguide();
         return;
     case UpgradeTool:
-        if (building % 100 >= HighestLevel) return say(45);
+        if (building % 100 >= HighestLevel) return say(msg::HighestLevel);
         if (!view().resetstatus()) return;
         if (stands(view().selectedBuilding)) {
             UI_Accelerator* panel = UI_Accelerator::getInstance();
@@ -147,15 +148,15 @@ void HUD::useTool(int tag) {
             view().buildupgrade(false);
         }
         return hidetools();
-    case StopTool: return say(127, UI_Warning::Question);
+    case StopTool: return say(msg::AskStopWork, Question);
     case DemolishTool:
-        if (series == GovernmentHouse) return say(132, UI_Warning::Information);
-        if (series == CityWall) return say(133, UI_Warning::Information);
+        if (series == GovernmentHouse) return say(msg::GovernmentStays, Information);
+        if (series == CityWall) return say(msg::WallStays, Information);
         if (!view().resetstatus()) return;
         hidetools();
         if (const UserBuilding* placed = view().getmanagebuilding();
             placed && UI_DataSimulate::getInstance()->CheckBuildingIsWorking(placed))
-            say(39, UI_Warning::Question);
+            say(msg::AskPullDown, Question);
         return;
     case CancelTool:
         view().docancel();
@@ -202,12 +203,12 @@ void HUD::openBuilding(int series, int64_t uniqueId) {
     case HeadquartersHouse: return silingbuMenu::getInstance()->showsilingbu();
     case ClubHouse:
         mask->showbigmask();
-        hub().DoRefreshClubOfficer(currentCity, 151);
+        hub().DoRefreshClubOfficer(currentCity, then::OpenClub);
         return;
     case Factory:
         mask->showsmallmask(17);
         UI_ArmyFactory::getInstance()->showmanagemenu(uniqueId);
-        hub().DoRefreshData(CityState | Armies | CityTimers | Technologies, currentCity, 6, 0);
+        hub().DoRefreshData(CityState | Armies | CityTimers | Technologies, currentCity, then::Factory, 0);
         return;
     case Depot: return UI_GoldShop::getInstance()->showmenu();
     case Laboratory:
@@ -216,12 +217,12 @@ void HUD::openBuilding(int series, int64_t uniqueId) {
         return;
     case GroupHouse: // the answer opens the group's hub
         mask->showbigmask();
-        hub().DoRefreshData(CityState, self().currentCityId, 124, 0);
+        hub().DoRefreshData(CityState, self().currentCityId, then::OpenGroup, 0);
         return;
     case CityWall:
         mask->showsmallmask(2);
         UI_Wall::getInstance()->showmanagemenu(uniqueId);
-        hub().DoRefreshData(CityState | Armies | CityTimers, currentCity, 66, 0);
+        hub().DoRefreshData(CityState | Armies | CityTimers, currentCity, then::Wall, 0);
     }
 }
 

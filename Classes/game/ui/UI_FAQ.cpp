@@ -1,125 +1,78 @@
 #include "game/ui/UI_FAQ.h"
 
-#include "engine/engine.h"
-#include "game/data/QV7UserDataSys.h"
-#include "game/data/UserSelfInfo.h"
 #include "game/data/UserVote.h"
-#include "game/net/CMainLoop.h"
 #include "game/ui/UI_FAQ_Vote.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
-#include "game/ui/dialogs/UI_Warning.h"
-#include "game/ui/kit/CommmonOp.h"
-#include "game/ui/kit/fitText.h"
-#include "game/ui/kit/say.h"
+#include "game/ui/kit/kit.h"
 
 #include <algorithm>
 
-enum Control { TopicsButton = 1010, ContactButton = 2010, NewButton = 100, HotButton = 200, MyButton = 300 };
-enum FormControl { WriteTopic = 500, Submit = 10, Cancel = 20 };
+enum { TopicsButton = 1010, ContactButton = 2010, NewButton = 100, HotButton = 200, MyButton = 300 };
 
 static constexpr int FirstPage = 0;
-
-static QV7UserDataSys& store() { return *QV7UserDataSys::GetInstance(); }
+static constexpr char ContentLabel[] = "10000/2"; // of the form
 
 const UserVote* UI_FAQ::topic(int64_t id) {
     const UserVote* found = store().GetUserVoteByID(id);
     return found ? found : store().GetSelfVoteByID(id);
 }
 
-std::string UI_FAQ::dateOf(const UserVote& topic) {
-    const tm date = eng::clk::local(topic.time / 1000);
-    char text[32];
-    snprintf(text, sizeof text, "%d-%02d-%02d", date.tm_year + 1900, date.tm_mon + 1, date.tm_mday);
-    return text;
-}
-
 // -- The screen
 
 void UI_FAQ::initcontrols() {
-    topicsPanel = root->need<eng::Widget>("10000");
-    contactPanel = root->need<eng::Widget>("20000");
-    form = topicsPanel->need<eng::Widget>("3000");
-    content = form->need<eng::Label>("10000/2");
-    for (const char* place :
-         {"1010", "2010", "100", "200", "300", "10000/500", "10000/3000/10", "10000/3000/20"})
-        root->need<eng::Button>(place)->onTouch(this, &UI_FAQ::touchbutton);
-    topicsPanel->need<eng::ScrollView>("1000")->onScroll(this, &UI_FAQ::touchscroll);
-    form->setVisible(false);
+    const View board = ui[10000];
+    tabs = Tabs({{ui[TopicsButton], [this] { showTopics(); }, board},
+                 {ui[ContactButton], [this] { showContact(); }, ui[20000]}});
+    lists = Tabs({{ui[NewButton], [this] { loadNewTopics(); }},
+                  {ui[HotButton], [this] { loadHotTopics(); }},
+                  {ui[MyButton], [this] {
+                       hub().DoGetMyVoteList(FirstPage);
+                       loadMyTopics();
+                   }}});
+    entries = Rows(board[1000], board[2000], 1);
+    entries.onPulledEnd([this] { askNextPage(); });
+    board[500].onTap([this] { showNewVote(); });
+
+    form = board[3000];
+    form[10].onTap([this] { publish(); });
+    form[20].onTap([this] { HideNewVote(); });
     InitEditBox();
 }
 
 void UI_FAQ::InitEditBox() {
-    const auto over = [](eng::Widget* field, int maxLength) {
-        auto* box = eng::EditBox::over(field, 10000, -1);
+    const auto over = [](View field, int maxLength, View opener) {
+        auto* box = eng::EditBox::over(field.as<eng::TextField>(), 10000, -1);
         box->setMaxLength(maxLength);
         box->setDelegate(UI_FAQ_Delegate::getInstance());
-        return box;
+        opener.onTap([box] { box->OpenKeyBoard(); });
+        return View(box);
     };
-    titleBox = over(form->need<eng::TextField>("1"), 30);
-    contentBox = over(form->need<eng::TextField>("10000/1"), 300);
-    contentBox->setVisible(false);
-    onTap(form->need<eng::Widget>("2"), [this] { titleBox->OpenKeyBoard(); });
-    onTap(content, [this] { contentBox->OpenKeyBoard(); });
+    titleBox = over(form[1], 30, form[2]);
+    contentBox = over(form["10000/1"], 300, form[ContentLabel]).hide();
 }
 
 void UI_FAQ::showFAQ() {
-    if (!load()) return;
-    showContact();
+    if (!show()) return;
+    tabs.open(ContactTab);
     hub().DoRefreshVoteList(FirstPage);
-    loadNewTopics();
-    root->setVisible(true);
+    lists.open(NewTopics);
     UI_Commonbg::getInstance()->showmenubg(FrameFAQ);
 }
 
 void UI_FAQ::closeFAQ() {
     unload();
-    entries.clear();
-    currentList = NoList;
-    previousTab = NoTab;
+    unfolded = NoTab;
     selectedTopic = 0;
 }
 
-void UI_FAQ::openTab(Tab tab) {
-    auto *topics = root->need<eng::Button>("1010"), *contact = root->need<eng::Button>("2010");
-    CommmonOp::ChangeTabInWideScreen(
-        {topics, contact},
-        {root->need<eng::Widget>("100"), root->need<eng::Widget>("200"), root->need<eng::Widget>("300")},
-        {3, 0}, tab, previousTab);
-    previousTab = tab;
-    const bool onTopics = tab == TopicsTab;
-    topicsPanel->setVisible(onTopics);
-    contactPanel->setVisible(!onTopics);
-    form->setVisible(false);
-    topics->setLook(onTopics ? eng::Button::Bright : eng::Button::Normal);
-    contact->setLook(onTopics ? eng::Button::Normal : eng::Button::Bright);
-}
-
-void UI_FAQ::touchbutton(eng::Widget* sender, int event) {
-    if (event != eng::Ended) return;
-    switch (sender->tag()) {
-    case TopicsButton: return showTopics();
-    case ContactButton: return showContact();
-    case NewButton: return loadNewTopics();
-    case HotButton: return loadHotTopics();
-    case MyButton: hub().DoGetMyVoteList(FirstPage); return loadMyTopics();
-    case WriteTopic: return showNewVote();
-    case Submit:
-        if (titleBox->text().empty()) return titleBox->OpenKeyBoard();
-        hub().DoNewVote(titleBox->text(), content->text());
-        return;
-    case Cancel: return HideNewVote();
-    }
+void UI_FAQ::unfold(Tab tab) {
+    CommmonOp::ChangeTabInWideScreen({ui[TopicsButton], ui[ContactButton]},
+                                     {ui[NewButton], ui[HotButton], ui[MyButton]}, {3, 0}, tab,
+                                     std::exchange(unfolded, tab));
+    form.hide();
 }
 
 // -- The lists
-
-// Lights the list's button. True when the list has to be filled.
-bool UI_FAQ::choose(List list) {
-    for (List each : {NewTopics, HotTopics, MyTopics})
-        root->need<eng::Button>(std::to_string(each * 100).c_str())
-            ->setLook(each == list ? eng::Button::Bright : eng::Button::Normal);
-    return std::exchange(currentList, list) != list;
-}
 
 static std::vector<const UserVote*> allOf(const QV7UserDataSys::Records<UserVote>& topics) {
     std::vector<const UserVote*> all;
@@ -128,57 +81,40 @@ static std::vector<const UserVote*> allOf(const QV7UserDataSys::Records<UserVote
 }
 
 void UI_FAQ::loadNewTopics() {
-    if (!choose(NewTopics)) return;
     auto topics = allOf(store().GetVoteMap());
     std::ranges::stable_sort(topics, std::greater{}, &UserVote::time);
     fill(topics);
 }
 
-void UI_FAQ::loadHotTopics() {
-    if (choose(HotTopics)) fill(allOf(store().GetVoteMap()));
-}
+void UI_FAQ::loadHotTopics() { fill(allOf(store().GetVoteMap())); }
 
-void UI_FAQ::loadMyTopics() {
-    if (choose(MyTopics)) fill(allOf(store().GetSelfVoteMap()));
-}
+void UI_FAQ::loadMyTopics() { fill(allOf(store().GetSelfVoteMap())); }
 
-static void writeVotes(const eng::Widget* entry, const UserVote& topic) {
-    entry->need<eng::Label>("2")->setText(std::to_string(topic.agrees));
-    entry->need<eng::Label>("3")->setText(std::to_string(topic.disagrees));
-}
-
-void UI_FAQ::fill(const std::vector<const UserVote*>& topics) {
-    entries.clear();
-    topicsPanel->need<eng::Widget>("#empty")->setVisible(topics.empty());
-    fillRows(topicsPanel->need<eng::ScrollView>("1000"), topicsPanel->need<eng::Widget>("2000"),
-             int(topics.size()), [&](eng::Widget* entry, int i) {
-                 const UserVote& topic = *topics[size_t(i)];
-                 fitText(entry->need<eng::Label>("1"), topic.title, 46);
-                 entry->need<eng::Label>("4")->setText(dateOf(topic));
-                 writeVotes(entry, topic);
-                 onTap(entry, [this, id = topic.id] { showTopic(id); });
-                 entries[topic.id] = entry;
-             });
+void UI_FAQ::fill(std::vector<const UserVote*> topics) {
+    entries.fill(topics, [this](View entry, const UserVote* topic) {
+        entry[1].text(topic->title);
+        entry[2].text(topic->agrees);
+        entry[3].text(topic->disagrees);
+        entry[4].text(dateText(topic->time));
+        entry.onTap([this, id = topic->id] { showTopic(id); });
+    });
 }
 
 void UI_FAQ::OnRefreshVoteList() {
     moreAllowed = true;
-    if (!root || (currentList != NewTopics && currentList != HotTopics)) return;
-    std::exchange(currentList, NoList) == NewTopics ? loadNewTopics() : loadHotTopics();
+    if (lists.current() != MyTopics) lists.open(lists.current());
 }
 
 void UI_FAQ::OnRefreshMyVoteList() {
     moreAllowed = true;
-    if (!root) return;
-    currentList = NoList;
+    lists.light(MyTopics);
     loadMyTopics();
 }
 
-void UI_FAQ::touchscroll(eng::Widget*, int event) {
+void UI_FAQ::askNextPage() {
     constexpr size_t PageSize = 20;
-    if (event != eng::ScrollView::PulledBottom || !moreAllowed || currentList == NoList) return;
-    moreAllowed = false;
-    if (currentList == MyTopics)
+    if (!std::exchange(moreAllowed, false)) return;
+    if (lists.current() == MyTopics)
         hub().DoGetMyVoteList(int(store().GetSelfVoteMap().size() / PageSize) + 1);
     else
         hub().DoRefreshVoteList(int(store().GetVoteMap().size() / PageSize));
@@ -190,39 +126,41 @@ void UI_FAQ::showTopic(int64_t id) {
 }
 
 void UI_FAQ::OnRefreshVoteDetail() {
-    if (!root) return;
+    if (!isLoaded()) return; // nobody waits for the topic any more
     UI_FAQ_Vote::getInstance()->ShowTopic(selectedTopic);
-    const auto entry = entries.find(selectedTopic);
-    const UserVote* shown = topic(selectedTopic);
-    if (entry != entries.end() && shown) writeVotes(entry->second, *shown);
+    lists.current() == MyTopics ? loadMyTopics() : lists.open(lists.current()); // its votes may be new
 }
 
 // -- A new topic
 
 void UI_FAQ::showNewVote() {
     constexpr int HonourNeeded = 100000;
-    if (store().GetSelfInfo()->getPlayerHoner() < HonourNeeded) return say(130, UI_Warning::Information);
-    UI_Commonbg::show3rdmenubg(form);
-    CommmonOp::ShowSmallLayoutCommon(form);
+    if (self().getPlayerHoner() < HonourNeeded) return say(msg::TopicNeedsHonour, Information);
+    UI_Commonbg::popUp(form);
+}
+
+void UI_FAQ::publish() const {
+    auto* title = titleBox.as<eng::EditBox>();
+    if (title->text().empty()) return title->OpenKeyBoard();
+    const std::string& content = contentBox.as<eng::EditBox>()->text();
+    hub().DoNewVote(title->text(), content.empty() ? " " : content);
 }
 
 void UI_FAQ::HideNewVote() {
-    if (!root) return;
-    form->setVisible(false);
-    content->setText(" ");
-    for (eng::EditBox* box : {titleBox, contentBox}) box->setText("");
+    form.hide();
+    for (const View& words : {titleBox, contentBox, form[ContentLabel]}) words.text("");
 }
 
 void UI_FAQ_Delegate::editBoxEditingDidBegin(eng::EditBox* box) { editBoxTextChanged(box, box->text()); }
 
 void UI_FAQ_Delegate::editBoxTextChanged(eng::EditBox* box, const std::string& text) {
     const UI_FAQ* screen = UI_FAQ::getInstance();
-    if (box != screen->titleBox) screen->content->setText(text.empty() ? " " : text);
+    if (screen->contentBox == box) screen->form[ContentLabel].text(text);
 }
 
 void UI_FAQ_Delegate::editBoxReturn(eng::EditBox* box) {
     constexpr float TitleWidth = 480; // at 40 units
-    if (box != UI_FAQ::getInstance()->titleBox) return;
+    if (UI_FAQ::getInstance()->titleBox != box) return;
     const float width = eng::fonts::measure(box->text(), "Helvetica", 40, {}).w;
     if (width <= TitleWidth) return;
     const auto characters = float(CommmonOp::getRealCharacterNumInString(box->text()));

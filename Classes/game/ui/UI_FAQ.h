@@ -2,18 +2,12 @@
 
 #include "engine/ui/EditBox.h"
 #include "game/ui/kit/Screen.h"
-#include "game/ui/kit/Single.h"
 
 #include <cstdint>
-#include <map>
 #include <string>
 #include <vector>
 
 class UserVote;
-namespace eng {
-class Button;
-class Label;
-} // namespace eng
 
 // The players' board: topics that each may agree or disagree with once, and the form for a new one.
 class UI_FAQ : public Single<UI_FAQ>, public Screen {
@@ -28,39 +22,35 @@ public:
     void OnRefreshVoteDetail();
 
     static const UserVote* topic(int64_t id); // among all or the player's own, or null
-    static std::string dateOf(const UserVote& topic);
 
     int64_t selectedTopic = 0; // whose detail was last asked for
 
 private:
     friend class Single<UI_FAQ>;
     friend class UI_FAQ_Delegate;
-    enum List { NoList, NewTopics, HotTopics, MyTopics };
+    enum List { NewTopics, HotTopics, MyTopics };
     enum Tab { TopicsTab, ContactTab, NoTab };
 
     UI_FAQ() : Screen("ui_FAQ_0.json", 3000) {}
     void initcontrols() override;
     void InitEditBox();
-    void showTopics() { openTab(TopicsTab); }
-    void showContact() { openTab(ContactTab); }
-    void openTab(Tab tab);
+    void showTopics() { unfold(TopicsTab); }
+    void showContact() { unfold(ContactTab); }
+    void unfold(Tab tab);
     void loadNewTopics();
     void loadHotTopics();
     void loadMyTopics();
-    bool choose(List list);
-    void fill(const std::vector<const UserVote*>& topics);
+    void fill(std::vector<const UserVote*> topics);
+    void askNextPage();
     void showTopic(int64_t id);
     void showNewVote();
-    void touchbutton(eng::Widget* sender, int event);
-    void touchscroll(eng::Widget* sender, int event);
+    void publish() const;
 
-    List currentList = NoList;
-    Tab previousTab = NoTab;
-    bool moreAllowed = true;                 // until the next page is here
-    std::map<int64_t, eng::Widget*> entries; // by topic
-    eng::Widget *topicsPanel = nullptr, *contactPanel = nullptr, *form = nullptr;
-    eng::Label* content = nullptr; // of the new topic
-    eng::EditBox *titleBox = nullptr, *contentBox = nullptr;
+    Tabs tabs, lists;
+    Rows entries;
+    View form, titleBox, contentBox;
+    Tab unfolded = NoTab;
+    bool moreAllowed = true; // until the next page is here
 };
 
 // Hears what is typed into the form. The content box only feeds the label, which wraps its lines.

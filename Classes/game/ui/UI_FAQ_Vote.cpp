@@ -1,50 +1,36 @@
 #include "game/ui/UI_FAQ_Vote.h"
 
-#include "engine/engine.h"
-#include "game/data/QV7UserDataSys.h"
 #include "game/data/UserVote.h"
-#include "game/net/CMainLoop.h"
 #include "game/ui/UI_FAQ.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
-#include "game/ui/kit/CommmonOp.h"
-#include "game/ui/kit/fitText.h"
-#include "game/ui/kit/say.h"
+#include "game/ui/kit/kit.h"
+
+enum { Panel = 10000, OwnTopic = 100, Ballot = 200 };
 
 void UI_FAQ_Vote::initcontrols() {
-    const auto* panel = root->need<eng::Widget>("10000");
-    onTap(panel->need<eng::Widget>("1"), [this] { closemenu(); });
-    onTap(panel->need<eng::Widget>("100/10"), [] { say(67); });
-    onTap(panel->need<eng::Widget>("200/10"), [this] { vote(&CMainLoop::DoAgreeVote); });
-    onTap(panel->need<eng::Widget>("200/20"), [this] { vote(&CMainLoop::DoDisagreeVote); });
+    const View panel = ui[Panel];
+    panel[1].onTap([this] { closemenu(); });
+    panel[OwnTopic][10].onTap([] { say(msg::NotOpenYet); });
+    panel[Ballot][10].onTap([this] { vote(&CMainLoop::DoAgreeVote); });
+    panel[Ballot][20].onTap([this] { vote(&CMainLoop::DoDisagreeVote); });
+    UI_Commonbg::popUp(panel);
 }
 
 void UI_FAQ_Vote::ShowTopic(int64_t id) {
     const UserVote* topic = UI_FAQ::topic(id);
     if (!topic) return closemenu();
-    const bool opens = !isShown();
-    if (!show()) return;
     topicId = id;
-    auto* panel = root->need<eng::Widget>("10000");
-    if (opens) {
-        UI_Commonbg::show3rdmenubg(panel);
-        CommmonOp::ShowSmallLayoutCommon(panel);
-    }
-    const bool votes = QV7UserDataSys::GetInstance()->GetUserVoteByID(id);
-    panel->need<eng::Widget>("100")->setVisible(!votes);
-    panel->need<eng::Widget>("200")->setVisible(votes);
-    panel->need<eng::Label>("200/1")->setText(std::to_string(topic->agrees));
-    panel->need<eng::Label>("200/2")->setText(std::to_string(topic->disagrees));
-    fitText(panel->need<eng::Label>("2"), topic->title, 46);
-    panel->need<eng::Button>("3")->setTitle(topic->sender);
-    panel->need<eng::Label>("4")->setText(UI_FAQ::dateOf(*topic));
-
-    auto* window = panel->need<eng::ScrollView>("5");
-    auto* words = window->need<eng::Label>("6");
-    words->setArea({window->size().w, 0});
-    words->setText(topic->content);
-    window->setInnerSize({window->size().w, words->size().h});
-    words->setPos({0, window->innerSize().h});
-    window->toTop();
+    show();
+    const View panel = ui[Panel], ballot = panel[Ballot], window = panel[5];
+    const bool votes = store().GetUserVoteByID(id);
+    panel[OwnTopic].show(!votes);
+    ballot.show(votes);
+    ballot[1].text(topic->agrees);
+    ballot[2].text(topic->disagrees);
+    panel[2].text(topic->title);
+    panel[3].text(topic->sender);
+    panel[4].text(dateText(topic->time));
+    showLongText(window, window[6], topic->content);
 }
 
 bool UI_FAQ_Vote::CheckIsVoted() const {
@@ -53,7 +39,6 @@ bool UI_FAQ_Vote::CheckIsVoted() const {
 }
 
 void UI_FAQ_Vote::vote(int (CMainLoop::*request)(int64_t)) const {
-    CheckIsVoted() ? say(134) : void((hub().*request)(topicId));
+    if (CheckIsVoted()) return say(msg::AlreadyVoted);
+    (hub().*request)(topicId);
 }
-
-void UI_FAQ_Vote::closemenu() { unload(); }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/ui/kit/Screen.h"
-#include "game/ui/kit/Single.h"
 
 #include <cstdint>
 
@@ -11,7 +10,7 @@ class CMainLoop;
 class UI_FAQ_Vote : public Single<UI_FAQ_Vote>, public Screen {
 public:
     void ShowTopic(int64_t id);
-    void closemenu();
+    void closemenu() { unload(); }
 
 private:
     friend class Single<UI_FAQ_Vote>;

@@ -100,7 +100,7 @@ void UI_Setting::redeemGift() {
     if (!giftEdit->text().empty()) hub().DoGetGift(giftEdit->text());
 }
 
-void UI_Setting::OnGetGift(bool success) { success ? say(141, 3) : say(142); }
+void UI_Setting::OnGetGift(bool success) { success ? say(msg::GiftInMail, Question) : say(msg::BadGiftCode); }
 
 // -- The account box, for a new account (mode 1) or for logging in
 

@@ -18,6 +18,8 @@ class Sprite;
 // the game (purchases, notifications, web pages).
 class UI_Setting : public Single<UI_Setting>, public Screen {
 public:
+    static constexpr bool OfOnePlayer = false;
+
     void showmenu();
     void closemenu();
 

@@ -4,9 +4,11 @@
 #include "game/data/UI_DataSimulate.h"
 #include "game/data/UserIntelligence.h"
 #include "game/data/UserSelfInfo.h"
+#include "game/data/vocabulary.h"
 #include "game/net/CMainLoop.h"
 #include "game/net/Encryptor.h"
 #include "game/net/Section.h"
+#include "game/net/then.h"
 #include "game/ui/UI_Setting.h"
 #include "game/ui/kit/say.h"
 
@@ -16,7 +18,6 @@ namespace {
 
 constexpr char PendingOrders[] = "langtable"; // the setting
 
-const UserSelfInfo& self() { return *QV7UserDataSys::GetInstance()->GetSelfInfo(); }
 std::string ownId() { return std::to_string(self().getPlayerID()); }
 
 void callHost(const char* method, const char* signature, const std::vector<std::string>& arguments) {
@@ -55,7 +56,7 @@ void UI_Setting::googleRechargeCallback(const std::string& order, const std::str
 void UI_Setting::runCheckRecharge() {
     constexpr int Thanks = 96;
     if (!std::exchange(rechargeDone, false)) return;
-    say(Thanks, 1);
+    say(Thanks, Information);
     refreshAfterPurchase();
 }
 
@@ -65,7 +66,7 @@ void UI_Setting::buyProductSuccessCallBack() {
 }
 
 void UI_Setting::refreshAfterPurchase() {
-    hub().DoRefreshData(section::CityState, self().currentCityId, 85, 0);
+    hub().DoRefreshData(section::CityState, self().currentCityId, then::Mall, 0);
 }
 
 // -- Orders that wait for the game server's word

@@ -38,7 +38,7 @@ void UI_Accelerator::showupgradelayout(int buildingId) {
     content->need<eng::Label>("7")->setText(CommmonOp::LeftTimeToString(buildTime));
     showHaste(buildTime);
     showCells(*next, *city);
-    onTap(UI_Commonbg::show3rdmenubg(panel), [this] { closemenu(); });
+    UI_Commonbg::show3rdmenubg(panel).onTap([this] { closemenu(); });
 }
 
 // Five minutes are free, each three more cost a diamond.
@@ -123,7 +123,7 @@ void UI_Accelerator::touchbutton(eng::Widget* sender, int event) {
         UI_City::getInstance()->buildupgrade(false);
         closemenu();
     } else if (isTooDear()) {
-        say(TooFewDiamonds, UI_Warning::Question);
+        say(TooFewDiamonds, Question);
     } else if (price == 0) {
         DiamondConfirmCallback();
     } else {

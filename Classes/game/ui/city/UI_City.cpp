@@ -6,8 +6,10 @@
 #include "game/data/TableReader.h"
 #include "game/data/UI_DataSimulate.h"
 #include "game/data/UserSelfInfo.h"
+#include "game/data/vocabulary.h"
 #include "game/net/CMainLoop.h"
 #include "game/net/Section.h"
+#include "game/net/then.h"
 #include "game/ui/HUD.h"
 #include "game/ui/city/UI_Accelerator.h"
 #include "game/ui/dialogs/UI_Reward.h"
@@ -22,8 +24,6 @@ using namespace eng::act;
 namespace {
 
 constexpr int ScaffoldTag = 1111, AboveBuildings = 10000;
-
-UserSelfInfo& self() { return *QV7UserDataSys::GetInstance()->GetSelfInfo(); }
 
 // The house grows twice.
 std::string pictureOf(int id) {
@@ -299,7 +299,7 @@ void UI_City::update() {
         if (left > 0 || finished.size() == AskedAtOnce || std::ranges::count(finished, work.timer)) continue;
         finished.push_back(work.timer);
         requestPending = true;
-        hub().DoRefreshData(section::Buildings | section::CityTimers, cityId, 143, 0);
+        hub().DoRefreshData(section::Buildings | section::CityTimers, cityId, then::WorkFinished, 0);
     }
 }
 

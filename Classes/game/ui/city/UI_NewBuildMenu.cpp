@@ -20,7 +20,7 @@ using namespace eng::act;
 
 namespace {
 
-constexpr int Tabs = 3, HighlightTag = 6;
+constexpr int LastTab = 3, HighlightTag = 6;
 
 // A city has many dwellings and arms factories, and one of each other kind.
 bool manyAllowed(int series) { return series == series::Dwelling || series == series::ArmsFactory; }
@@ -32,7 +32,7 @@ std::vector<int> buildingsOn(int tab, const UserCity& city) {
                                             {Hospital, Embassy, Airfield, RailDepot}};
     std::vector<int> kinds = tabs[tab - 1];
     const GameCity* site = QV7GameDataSys::GetInstance()->GetGameCityByID(city.templateId);
-    if (tab == Tabs && site && (site->citytype == 2 || site->citytype == 3))
+    if (tab == LastTab && site && (site->citytype == 2 || site->citytype == 3))
         kinds.push_back(Dockyard); // by the water
     return kinds;
 }
@@ -66,7 +66,7 @@ void UI_NewBuildMenu::showbuildmenu() {
 void UI_NewBuildMenu::closemenu() { unload(); }
 
 void UI_NewBuildMenu::openTab(int open) {
-    for (int tab = 1; tab <= Tabs; ++tab)
+    for (int tab = 1; tab <= LastTab; ++tab)
         root->need<eng::Button>(std::to_string(tab).c_str())
             ->setLook(tab == open ? eng::Button::Bright : eng::Button::Normal);
     showitemsintype(open);

@@ -5,6 +5,7 @@
 #include "game/data/QV7UserDataSys.h"
 #include "game/data/UI_DataSimulate.h"
 #include "game/data/UserSelfInfo.h"
+#include "game/data/vocabulary.h"
 #include "game/net/CMainLoop.h"
 #include "game/net/Section.h"
 #include "game/ui/HUD.h"
@@ -23,7 +24,6 @@ namespace {
 constexpr int FirstItemTag = 100000, StepTag = 1, CloseTag = 2;
 enum ButtonTag { Minus = 10, Plus = 30, Diamonds = 200, Use = 500, Close = 6000 };
 
-UserSelfInfo& self() { return *QV7UserDataSys::GetInstance()->GetSelfInfo(); }
 const GameItem* record(int id) { return QV7GameDataSys::GetInstance()->GetGameItemByID(id); }
 int64_t secondsOf(int item) { return record(item) ? record(item)->iid : 0; }
 int owned(int item) {
@@ -209,8 +209,8 @@ void UI_SpeedUp::touchitem(eng::Widget* sender, int event) {
 
 void UI_SpeedUp::touchimage(eng::Widget*, int event) {
     if (event == eng::Ended && !busy)
-        UI_NumberPad::getInstance()->onclicknumberinputcontrolls(amountLabel, UI_NumberPad::ForSpeedUp, most,
-                                                                 1);
+        UI_NumberPad::getInstance()->onclicknumberinputcontrolls(
+            amountLabel, [this](int64_t) { OnChoosedItemAmountChanged(); }, most, 1);
 }
 
 void UI_SpeedUp::OnChoosedItemAmountChanged() {

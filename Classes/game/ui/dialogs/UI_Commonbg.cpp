@@ -41,6 +41,7 @@
 #include "game/ui/group/mail/UI_SocialInfo.h"
 #include "game/ui/group/mail/mailMenu.h"
 #include "game/ui/group/mail/newMail.h"
+#include "game/ui/kit/CommmonOp.h"
 #include "game/ui/march/UIMarch.h"
 #include "game/ui/march/UI_BuildCity.h"
 #include "game/ui/march/UI_ChangeCapital.h"
@@ -235,8 +236,14 @@ void UI_Commonbg::callback_guide() {
 
 // -- Pop-ups
 
-eng::Widget* UI_Commonbg::show3rdmenubg(eng::Widget* popup) {
-    if (auto* there = popup->child<eng::Widget>(DimmingTag)) return there;
+View UI_Commonbg::popUp(View panel) {
+    const View dimming = show3rdmenubg(panel);
+    CommmonOp::ShowSmallLayoutCommon(panel);
+    return dimming;
+}
+
+View UI_Commonbg::show3rdmenubg(View popup) {
+    if (const View there = popup.optional(DimmingTag)) return there;
     auto* dimming = eng::make<eng::Layout>();
     dimming->setSize(WholeScreen);
     dimming->setPos(eng::Point{} - popup->worldPos());
@@ -259,14 +266,14 @@ void UI_Commonbg::closeAll3rdMenu() {
 
 // -- How widgets come, go and answer a finger
 
-void UI_Commonbg::ShowWidgetIn(eng::Widget* widget, float seconds) {
+void UI_Commonbg::ShowWidgetIn(View widget, float seconds) {
     widget->setScale(0.9f);
     widget->setOpacity(0);
     widget->setVisible(true);
     widget->play(both({fadeIn(seconds), scaleTo(seconds, 1)}));
 }
 
-void UI_Commonbg::ShowWidgetOut(eng::Widget* widget, float seconds) {
+void UI_Commonbg::ShowWidgetOut(View widget, float seconds) {
     leaving.push_back(widget);
     widget->play(both({fadeOut(seconds), scaleTo(seconds, 0.9f), call([this] { WidgetOutCallBack(); })}));
 }
@@ -276,15 +283,15 @@ void UI_Commonbg::WidgetOutCallBack() {
     leaving.clear();
 }
 
-void UI_Commonbg::TouchWidget(eng::Widget* widget, float seconds) { widget->play(scaleTo(seconds, 0.9f)); }
+void UI_Commonbg::TouchWidget(View widget, float seconds) { widget->play(scaleTo(seconds, 0.9f)); }
 
-void UI_Commonbg::TouchWidgetEnd(eng::Widget* widget, float seconds) { widget->play(scaleTo(seconds, 1)); }
+void UI_Commonbg::TouchWidgetEnd(View widget, float seconds) { widget->play(scaleTo(seconds, 1)); }
 
-void UI_Commonbg::TouchWidgetBeginAndEnd(eng::Widget* widget, float seconds) {
+void UI_Commonbg::TouchWidgetBeginAndEnd(View widget, float seconds) {
     widget->play(seq({scaleTo(seconds, 0.9f), scaleTo(seconds, 1)}));
 }
 
-void UI_Commonbg::TopButtonIn(eng::Widget* widget, int index) {
+void UI_Commonbg::TopButtonIn(View widget, int index) {
     const float way = 710 + (index - 1) * 270.f;
     widget->setOpacity(0);
     widget->setPos(widget->pos() + eng::Point{way, 0});
@@ -295,12 +302,9 @@ void UI_Commonbg::TopButtonIn(eng::Widget* widget, int index) {
     blocker->setSize(WholeScreen);
     blocker->setTouch(true);
     blocker->setZ(50000);
-    stage()->addWidget(blocker);
+    stage()->addWidget(blocker.widget());
     // Run by the blocker itself, so that it also goes when the tabs are closed meanwhile.
     blocker->play(after(0.8f, [this] { TopButtonInCallback(); }));
 }
 
-void UI_Commonbg::TopButtonInCallback() {
-    blocker->detach();
-    blocker = nullptr;
-}
+void UI_Commonbg::TopButtonInCallback() { std::exchange(blocker, {}).remove(); }

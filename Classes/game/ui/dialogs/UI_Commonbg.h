@@ -61,20 +61,22 @@ public:
     void closemenu(int); // the same, but never leads back to the hub
 
     // Dims all behind a pop-up and keeps touches from it. The dimming belongs to the pop-up and goes with it.
-    static eng::Widget* show3rdmenubg(eng::Widget* popup);
+    static View show3rdmenubg(View popup);
+    static View popUp(View panel); // the same, and the panel pops in
     void closeAll3rdMenu();
 
-    static void ShowWidgetIn(eng::Widget* widget, float seconds = 0.1f);
-    void ShowWidgetOut(eng::Widget* widget, float seconds = 0.1f);
-    static void TouchWidget(eng::Widget* widget, float seconds = 0.1f);
-    static void TouchWidgetEnd(eng::Widget* widget, float seconds = 0.1f);
-    static void TouchWidgetBeginAndEnd(eng::Widget* widget, float seconds = 0.1f);
+    static void ShowWidgetIn(View widget, float seconds = 0.1f);
+    void ShowWidgetOut(View widget, float seconds = 0.1f);
+    static void TouchWidget(View widget, float seconds = 0.1f);
+    static void TouchWidgetEnd(View widget, float seconds = 0.1f);
+    static void TouchWidgetBeginAndEnd(View widget, float seconds = 0.1f);
     // A row of tabs slides in from the right; `index` counts from 1.
-    void TopButtonIn(eng::Widget* widget, int index);
+    void TopButtonIn(View widget, int index);
 
 private:
     friend class Single<UI_Commonbg>;
     UI_Commonbg() : Screen("ui_menu_bg.json", 2999) {}
+    ~UI_Commonbg() override { blocker.remove(); }
     void initcontrols() override;
     int closeFramed(bool showsRegionMap); // the frame that leads back, 0 for none
     void callback_guide();
@@ -82,8 +84,8 @@ private:
     void TopButtonInCallback();
 
     eng::Widget* closeImage = nullptr;
-    eng::Widget* blocker = nullptr;           // takes the touches while tabs slide in
-    std::vector<eng::Ptr<eng::Node>> leaving; // hidden together
+    View blocker;              // takes the touches while tabs slide in
+    std::vector<View> leaving; // hidden together
     int menuType = 0;
     bool hudShowedMap = true;
 };

@@ -1,20 +1,7 @@
 #include "game/ui/dialogs/UI_NumberPad.h"
 
 #include "engine/engine.h"
-#include "game/fight/campaign/UI_InviteFight.h"
-#include "game/ui/HUD.h"
-#include "game/ui/city/MenuCityinfo.h"
-#include "game/ui/city/UI_Government.h"
-#include "game/ui/city/UI_SpeedUp.h"
-#include "game/ui/city/UI_Trade.h"
-#include "game/ui/city/army/UI_ArmyFactory.h"
-#include "game/ui/city/army/UI_Wall.h"
-#include "game/ui/group/UI_Capital.h"
-#include "game/ui/group/UI_Logistics.h"
 #include "game/ui/kit/fitText.h"
-#include "game/ui/march/UIMarch.h"
-#include "game/ui/march/UI_March_Resouce.h"
-#include "game/ui/march/UI_Zhushou.h"
 #include "game/ui/tutorial/UI_Guide.h"
 
 #include <algorithm>
@@ -42,11 +29,11 @@ void UI_NumberPad::initcontrols() {
         pad->need<eng::Button>(std::to_string(key).c_str())->onTouch(this, &UI_NumberPad::touchbutton);
 }
 
-void UI_NumberPad::onclicknumberinputcontrolls(eng::Label* label, int opener, int64_t most, int64_t least) {
+void UI_NumberPad::onclicknumberinputcontrolls(View label, Heard opener, int64_t most, int64_t least) {
     unload(); // one that is still closing
     if (!show()) return;
     target = label;
-    caller = opener;
+    caller = std::move(opener);
     max = most;
     value = min = least;
     showValue();
@@ -100,31 +87,15 @@ void UI_NumberPad::callfuncclose() {
     if (!root) return;
     root->setVisible(false);
     value = std::max(value, min);
-    if (target) target->setText(std::to_string(value));
+    target.text(value);
     callback_guide();
-    const eng::Ptr<eng::Label> typedInto = std::exchange(target, nullptr);
-    unload(); // whoever hears of the number may open the pad again
-    dolabelchanged(typedInto);
+    dolabelchanged(value);
 }
 
-void UI_NumberPad::dolabelchanged(eng::Label* label) {
-    switch (caller) {
-    case ForMarch: return UIMarch::getInstance()->onlabelchanged();
-    case ForArmyFactory: return UI_ArmyFactory::getInstance()->recounttimeandresources();
-    case ForWall: return UI_Wall::getInstance()->recounttimeandresources();
-    case ForInviteFight: return UI_InviteFight::getInstance()->onLabelchanged(label, int(value));
-    case ForTrade: return UI_Trade::getInstance()->OnSaleAmountChanged();
-    case ForDonation: return UI_Logistics::getInstance()->OnDonateChanged();
-    case ForTax: return HUD::getInstance()->OnTaxLabelChanged();
-    case ForTransport:
-        if (MenuCityinfo* info = HUD::getInstance()->cityInfo) info->transport.OnLabelChanged();
-        return;
-    case ForCapital: return UI_Capital::getInstance()->onChangedDonateReso();
-    case ForMarchResources: return UI_March_Resouce::getInstance()->OnLabelChanged();
-    case ForGovernment: return UI_Government::getInstance()->OnLabelChanged();
-    case ForAssistant: return UI_Zhushou::getInstance()->OnLabelChanged();
-    case ForSpeedUp: return UI_SpeedUp::getInstance()->OnChoosedItemAmountChanged();
-    }
+void UI_NumberPad::dolabelchanged(int64_t number) {
+    const Heard heard = std::move(caller);
+    closemenu(); // whoever hears of the number may open the pad again
+    if (heard) heard(number);
 }
 
 void UI_NumberPad::callback_guide() {
@@ -137,6 +108,6 @@ void UI_NumberPad::callback_guide() {
 void UI_NumberPad::closemenu() {
     unload();
     target = nullptr;
-    caller = ForMap;
+    caller = nullptr;
     value = min = max = 0;
 }

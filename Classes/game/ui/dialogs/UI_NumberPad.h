@@ -9,28 +9,11 @@
 // Types a number into a screen's label.
 class UI_NumberPad : public Single<UI_NumberPad>, public Screen {
 public:
-    // Who opens the pad, and so hears of the number.
-    enum Caller {
-        ForMap = 0, // nobody hears
-        ForMarch,
-        ForArmyFactory,
-        ForWall,
-        ForInviteFight,
-        ForTrade = 6,
-        ForDonation,
-        ForDonationToo, // nobody hears
-        ForTax,
-        ForTransport,
-        ForCapital,
-        ForItems = 13, // nobody hears
-        ForMarchResources,
-        ForGovernment,
-        ForAssistant,
-        ForSpeedUp
-    };
+    using Heard = std::function<void(int64_t number)>;
 
-    // The number stays from `min` to `max` and begins at `min`.
-    void onclicknumberinputcontrolls(eng::Label* target, int caller, int64_t max, int64_t min);
+    // The number stays from `min` to `max` and begins at `min`. When the pad closes it is written into
+    // `target`, which may be nothing, and then the caller hears of it.
+    void onclicknumberinputcontrolls(View target, Heard caller, int64_t max, int64_t min);
     void closenumberpadlayout(); // delivers the number
     void closemenu();            // forgets it
 
@@ -40,13 +23,13 @@ private:
     void initcontrols() override;
     void touchbutton(eng::Widget* sender, int event);
     void callfuncclose();
-    void dolabelchanged(eng::Label* label);
+    void dolabelchanged(int64_t number);
     void callback_guide();
     void showValue();
 
     eng::Widget *pad = nullptr, *closeArea = nullptr, *closeImage = nullptr;
     eng::Label* display = nullptr;
-    eng::Ptr<eng::Label> target;
-    int caller = ForMap;
+    View target;
+    Heard caller;
     int64_t value = 0, min = 0, max = 0;
 };

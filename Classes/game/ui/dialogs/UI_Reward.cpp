@@ -7,6 +7,7 @@
 #include "game/data/UserSelfInfo.h"
 #include "game/net/CMainLoop.h"
 #include "game/net/Section.h"
+#include "game/net/then.h"
 #include "game/ui/kit/CommmonOp.h"
 #include "game/ui/kit/fitText.h"
 
@@ -104,8 +105,8 @@ void UI_Reward::ShowRewardByInfluence(int influence) {
         if (reward.kind == RewardInfo::Resource ? reward.amount : reward.id) rewards.push_back(reward);
     if (rewards.empty()) return;
     ShowResourceAndEquipReward(rewards);
-    hub().DoRefreshData(section::CityState, QV7UserDataSys::GetInstance()->GetSelfInfo()->currentCityId, 0,
-                        0);
+    hub().DoRefreshData(section::CityState, QV7UserDataSys::GetInstance()->GetSelfInfo()->currentCityId,
+                        then::Nothing, 0);
 }
 
 void UI_Reward::ShowRewardByItemMap(const std::map<int, int>& items) {

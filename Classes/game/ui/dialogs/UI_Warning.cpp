@@ -21,7 +21,7 @@ constexpr int ClubTouchTag = 112;
 constexpr int Yes = 81, No = 82;
 
 // Lines of a conversation and a failed log-in come again under the same number; none of them may be lost.
-constexpr int repeatable[] = {105, 129, 235};
+constexpr int repeatable[] = {msg::CampaignTalk, msg::IntroductionTalk, msg::AccountUnreachable};
 
 // By side: none, Allies, Axis.
 constexpr const char* bodies[] = {"ui_hud/bar_chat_bg.png", "ui_hud/al_bar_chat_bg.png",
@@ -103,21 +103,21 @@ void UI_Warning::dress(const Box& box, const std::string& speaker, const std::st
 // -- Showing
 
 void UI_Warning::showMessageBox(int number, int kind, const std::string& text, const std::string& speaker,
-                                const std::string& portrait) {
+                                const std::string& portrait, std::function<void()> onYes) {
     eng::textures::dropUnused();
-    const WarningInfo info{number, kind, text, speaker, portrait};
+    const WarningInfo info{number, kind, text, speaker, portrait, *this, std::move(onYes)};
     if (!isUp) return warningfunction(info);
     const bool waits = std::any_of(pendingBoxes.begin(), pendingBoxes.end(),
                                    [&](const WarningInfo& other) { return other.number == number; });
     const bool again =
         std::find(std::begin(repeatable), std::end(repeatable), number) != std::end(repeatable);
-    if (again || (number != currentId && !waits)) pendingBoxes.push_back(info);
+    if (again || (number != current.number && !waits)) pendingBoxes.push_back(info);
 }
 
 void UI_Warning::warningfunction(const WarningInfo& info) {
     if (!load()) return;
     isUp = info.kind >= Information && info.kind <= Question;
-    currentId = info.number;
+    current = info;
     dress(box, info.speaker, info.text.empty() ? getWarningText(info.number) : info.text, info.portrait);
 
     box.panel->stop();
@@ -184,7 +184,7 @@ void UI_Warning::AfterWarningFadeOut() {
     if (isUp) return;
     box.panel->setVisible(false);
     box.dimming->setVisible(false);
-    currentId = 0;
+    current = {};
 }
 
 // -- What an officer says in the club

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/data/messages.h"
 #include "game/ui/kit/Screen.h"
 #include "game/ui/kit/Single.h"
 
@@ -22,20 +23,21 @@ struct GameWarning {
     int32_t wtype = 0;
 };
 
+// What a box is about, for the action of its number. Set it before showing the box, which takes it along.
+struct BoxSubject {
+    int64_t paramLong1 = 0, paramLong2 = 0;
+    int32_t paramInt1 = 0, paramInt2 = 0;
+};
+
 // The numbered message boxes, one at a time: how the whole game talks to the player. The number also says
 // what happens when the player confirms.
-class UI_Warning : public Single<UI_Warning>, public Screen {
+class UI_Warning : public Single<UI_Warning>, public Screen, public BoxSubject {
 public:
-    enum Kind {
-        Information = 1, // stays until it is touched
-        Notice,          // goes by itself after 3 seconds
-        Question         // yes or no
-    };
-
     void LoadWarning();
-    // Without a text, the table's text of the number. While a box is up, the next one waits.
+    // Without a text, the table's text of the number. While a box is up, the next one waits. `onYes` takes
+    // the place of the number's own action.
     void showMessageBox(int number, int kind, const std::string& text, const std::string& speaker,
-                        const std::string& portrait);
+                        const std::string& portrait, std::function<void()> onYes = nullptr);
     void showMessageBoxbyErrorList(int error);    // why the game server refused a march
     std::string getWarningText(int number) const; // "" when there is none
     void insertwarninglist(int number, GameWarning record);
@@ -44,11 +46,7 @@ public:
     // A strip apart from the boxes, for what an officer says in the club.
     void showMessageBoxClub(const std::string& text, const std::string& speaker, const std::string& portrait);
 
-    bool isShowing(int number) const { return isUp && currentId == number; }
-
-    // What the confirmed action needs, set by who shows the box.
-    int64_t paramLong1 = 0, paramLong2 = 0;
-    int32_t paramInt1 = 0, paramInt2 = 0;
+    bool isShowing(int number) const { return isUp && current.number == number; }
 
 private:
     // One of the two copies of the box that the layout has.
@@ -60,6 +58,8 @@ private:
     struct WarningInfo {
         int32_t number = 0, kind = 0;
         std::string text, speaker, portrait;
+        BoxSubject subject;
+        std::function<void()> onYes;
     };
 
     friend class Single<UI_Warning>;
@@ -84,7 +84,7 @@ private:
     Box box, strip;
     eng::Button *yes = nullptr, *no = nullptr;
     bool isUp = false; // from its showing until it has faded out
-    int32_t currentId = 0;
+    WarningInfo current;
     std::map<int32_t, GameWarning> warningMap;
     std::list<WarningInfo> pendingBoxes;
 };

@@ -2,6 +2,7 @@
 #include "game/data/QV7UserDataSys.h"
 #include "game/data/UserOfficer.h"
 #include "game/data/UserSelfInfo.h"
+#include "game/data/vocabulary.h"
 #include "game/fight/FightSysManager.h"
 #include "game/fight/campaign/UI_Battle.h"
 #include "game/fight/scene/FightLayer.h"
@@ -17,6 +18,7 @@
 #include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/group/mail/UI_SocialInfo.h"
+#include "game/ui/kit/order.h"
 #include "game/ui/kit/say.h"
 #include "game/ui/march/UIMarch.h"
 #include "game/ui/officer/UI_ChooseSkill.h"
@@ -34,11 +36,7 @@
 
 namespace {
 
-constexpr int Reconnect = 233;
 constexpr int LeaveNewbieItem = 300206, NeutralityPolicy = 14;
-
-const UserSelfInfo& self() { return *QV7UserDataSys::GetInstance()->GetSelfInfo(); }
-int64_t city() { return self().currentCityId; }
 
 void closeFrame() { UI_Commonbg::getInstance()->closemenu(false); }
 
@@ -69,111 +67,121 @@ void stopWorkOnBuilding() {
     HUD::getInstance()->hidetools();
 }
 
-void leaveGroup(const UI_Warning& box) {
-    hub().DoClubOP(self().getPlayerClubID(), 5, self().getPlayerID(), "", "", box.paramInt1, 0, 107);
+void leaveGroup(const BoxSubject& box) {
+    hub().DoClubOP(self().getPlayerClubID(), 5, self().getPlayerID(), "", "", box.paramInt1, 0,
+                   then::LeftGroup);
 }
 
 void leaveNewcomersIsland() {
     UI_Item::getInstance()->chosenItem = LeaveNewbieItem;
-    hub().DoUseItem(LeaveNewbieItem, 104, city(), int64_t(0));
     UI_LeaveNewbie::getInstance()->closemenu();
-    UI_Mask::getInstance()->showbigmask();
+    order([] { return hub().DoUseItem(LeaveNewbieItem, then::ItemUsed, currentCityId(), int64_t(0)); });
 }
 
-void hire(const UI_Warning& box) {
-    UI_Mask::getInstance()->showbigmask();
-    hub().DoHireOfficer(city(), box.paramLong1, int(box.paramLong2), false);
+void hire(const BoxSubject& box) {
+    order([box, city = currentCityId()] {
+        return hub().DoHireOfficer(city, box.paramLong1, int(box.paramLong2), false);
+    });
 }
 
-void forgetSkill(const UI_Warning& box) {
+void forgetSkill(const BoxSubject& box) {
     if (const UserOfficer* officer = QV7UserDataSys::GetInstance()->GetUserOfficerByID(box.paramLong1))
-        hub().DoForgetOfficerSkill(city(), box.paramLong1, officer->skill);
+        hub().DoForgetOfficerSkill(currentCityId(), box.paramLong1, officer->skill);
 }
 
-const std::map<int, void (*)(const UI_Warning&)> sureActions = {
-    {6, [](auto&) { openMall(); }},
-    {17,
+const std::map<int, void (*)(const BoxSubject&)> sureActions = {
+    {msg::NoDiamonds, [](auto&) { openMall(); }},
+    {msg::AskStopTraining,
      [](auto&) {
          UI_ArmyFactory::getInstance()->DoCancel();
          UI_Wall::getInstance()->DoCancel();
      }},
-    {18, [](auto&) { abandonGrid(false); }},
-    {20, [](auto&) { abandonGrid(true); }},
-    {24, hire},
-    {25,
+    {msg::AskGiveUpLand, [](auto&) { abandonGrid(false); }},
+    {msg::AskGiveUpCity, [](auto&) { abandonGrid(true); }},
+    {msg::AskHire, hire},
+    {msg::MarchNeedsHeadquarters,
      [](auto&) {
          UIMarch::getInstance()->closemarchmenu();
          HUD::getInstance()->showcity();
      }},
-    {39, [](auto&) { UI_City::getInstance()->dodegradebuilding(); }},
-    {47,
+    {msg::AskPullDown, [](auto&) { UI_City::getInstance()->dodegradebuilding(); }},
+    {msg::BuildersBusyAskPolicy,
      [](auto&) {
          UI_NewBuildMenu::getInstance()->closemenu();
          UI_Policy::getInstance()->showmenubytype(1);
      }},
-    {52, [](auto&) { hub().DoReconnet(true); }},
-    {69, [](auto& box) { hub().DoHireOfficer(box.paramLong1, box.paramLong2, 1, true); }},
-    {70, [](auto&) { closeFrame(); }},
-    {79, [](auto&) { endBattle(); }},
-    {85,
+    {msg::CityOutOfTouch, [](auto&) { hub().DoReconnet(true); }},
+    {msg::AskDismiss, [](auto& box) { hub().DoHireOfficer(box.paramLong1, box.paramLong2, 1, true); }},
+    {msg::GroupFounded, [](auto&) { closeFrame(); }},
+    {msg::BattleCannotOpen, [](auto&) { endBattle(); }},
+    {msg::AskEndNeutrality,
      [](auto&) {
          hub().DoCancelPolicy(NeutralityPolicy, 1);
          UI_Policy::getInstance()->chosenPolicy = NeutralityPolicy;
      }},
-    {93, [](auto&) { UIMarch::getInstance()->callback_dobuildmilitarybase(); }},
-    {105, [](auto&) { UI_Battle::getInstance()->showDialogue(); }},
-    {110,
+    {msg::AskBuildBase, [](auto&) { UIMarch::getInstance()->callback_dobuildmilitarybase(); }},
+    {msg::CampaignTalk, [](auto&) { UI_Battle::getInstance()->showDialogue(); }},
+    {msg::NoSkillPoints,
      [](auto&) {
          UI_ChooseSkill::getInstance()->CloseChooseSkillMenu();
          openMall();
      }},
-    {121, [](auto& box) { hub().DoHealWounded(city(), box.paramInt1); }},
-    {127, [](auto&) { stopWorkOnBuilding(); }},
-    {129, [](auto&) { UI_NewUser::getInstance()->playNextTalk(); }},
-    {131, [](auto&) { UI_NewGuide::getInstance()->showNewGuide("guide1"); }},
-    {139, [](auto&) { UI_Policy::getInstance()->DoCancelPolicy(); }},
-    {141,
+    {msg::AskHeal, [](auto& box) { hub().DoHealWounded(currentCityId(), box.paramInt1); }},
+    {msg::AskStopWork, [](auto&) { stopWorkOnBuilding(); }},
+    {msg::IntroductionTalk, [](auto&) { UI_NewUser::getInstance()->playNextTalk(); }},
+    {msg::GeneralsWelcome, [](auto&) { UI_NewGuide::getInstance()->showNewGuide("guide1"); }},
+    {msg::AskEndPolicy, [](auto&) { UI_Policy::getInstance()->DoCancelPolicy(); }},
+    {msg::GiftInMail,
      [](auto&) {
          closeFrame();
          UI_SocialInfo::getInstance()->showSocialInfo(2, 1);
      }},
-    {150, [](auto&) { techCenterMenu::getInstance()->DoCancel(); }},
-    {151, leaveGroup},
-    {161, [](auto&) { leaveNewcomersIsland(); }},
-    {162, [](auto&) { UI_LeaveNewbie::getInstance()->closemenu(); }},
-    {185, [](auto&) { UI_Item::getInstance()->onReloadMap(); }},
-    {194, leaveGroup},
-    {195, [](auto&) { hub().restartGame(false); }},
-    {207, [](auto&) { HUD::getInstance()->ShowCityWhenCurrentCityLost(); }},
-    {208, leaveGroup},
-    {211, forgetSkill},
-    {214, [](auto&) { UpdateManager::getInstance()->UpdateResources(); }},
-    {216, [](auto&) { UIMarch::getInstance()->callback_DoUpgradeToCity(); }},
-    {219, [](auto&) { UI_Battle::getInstance()->startbattlefight(); }},
-    {225, [](auto&) { UpdateManager::getInstance()->downloadCompleteResources(); }},
-    {228, [](auto&) { UIMarch::getInstance()->onDoSureOnlyFlightMarch(); }},
-    {Reconnect, [](auto&) { hub().DoReconnectByMask(); }},
-    {235, [](auto&) { UI_Register::getInstance()->loginFailed(); }},
+    {msg::AskStopResearch, [](auto&) { techCenterMenu::getInstance()->DoCancel(); }},
+    {msg::AskLeaveGroup, leaveGroup},
+    {msg::LeavingIsland, [](auto&) { leaveNewcomersIsland(); }},
+    {msg::StayingOnIsland, [](auto&) { UI_LeaveNewbie::getInstance()->closemenu(); }},
+    {msg::OtherMap, [](auto&) { UI_Item::getInstance()->onReloadMap(); }},
+    {msg::AskLeaveAsLastMember, leaveGroup},
+    {msg::LoginRefused, [](auto&) { hub().restartGame(false); }},
+    {msg::CityLost, [](auto&) { HUD::getInstance()->ShowCityWhenCurrentCityLost(); }},
+    {msg::AskLeaveWithPost, leaveGroup},
+    {msg::AskForgetSkill, forgetSkill},
+    {msg::UpdateAvailable, [](auto&) { UpdateManager::getInstance()->UpdateResources(); }},
+    {msg::AskBaseToCity, [](auto&) { UIMarch::getInstance()->callback_DoUpgradeToCity(); }},
+    {msg::CampaignKeyPoint, [](auto&) { UI_Battle::getInstance()->startbattlefight(); }},
+    {msg::DownloadDamaged, [](auto&) { UpdateManager::getInstance()->downloadCompleteResources(); }},
+    {msg::AskOnlyAircraft, [](auto&) { UIMarch::getInstance()->onDoSureOnlyFlightMarch(); }},
+    {msg::AskReconnect, [](auto&) { hub().DoReconnectByMask(); }},
+    {msg::AccountUnreachable, [](auto&) { UI_Register::getInstance()->loginFailed(); }},
 };
 
 } // namespace
 
 void UI_Warning::doSure() {
-    const auto action = sureActions.find(currentId);
-    if (action != sureActions.end()) action->second(*this);
+    const WarningInfo confirmed = current; // the action may close the box and show another
+    if (confirmed.onYes) return confirmed.onYes();
+    const auto action = sureActions.find(confirmed.number);
+    if (action != sureActions.end()) action->second(confirmed.subject);
 }
 
 void UI_Warning::doCancel() {
-    if (currentId != Reconnect) return;
+    if (current.number != msg::AskReconnect) return;
     UI_Mask::getInstance()->hidemask(1);
     hub().restartGame(false);
 }
 
 // Codes 1 to 25 of a refused march.
 void UI_Warning::showMessageBoxbyErrorList(int error) {
-    static constexpr int messages[] = {50, 51, 52, 53, 54, 55,  56,  57,  58, 59,  60,  61, 7,
-                                       62, 63, 64, 65, 34, 106, 107, 108, 84, 192, 248, 249};
+    using namespace msg;
+    static constexpr int messages[] = {
+        RefusedTarget,        RefusedNoTroops, CityOutOfTouch,       RefusedTroopsMissing,
+        RefusedOfficerOnDuty, RefusedCrop,     RefusedOil,           RefusedFurtherTroop,
+        RefusedArmySize,      RefusedLoad,     RefusedGoods,         PlaceChangedHands,
+        BattleThere,          PlaceIsOurs,     NotAgainstFriends,    DeclareWarFirst,
+        RefusedMoreLand,      NoTroopThere,    CannotRecall,         NoWay,
+        NotWhileProtected,    PlayerIsNeutral, OnlyHolderMayStation, CityNotAttackable,
+        NoRoomForTroops};
     if (error < 1 || error > int(std::size(messages))) return;
     const int message = messages[error - 1];
-    say(message, message == 52 || message == 61 ? Information : Notice);
+    say(message, message == msg::CityOutOfTouch || message == msg::PlaceChangedHands ? Information : Notice);
 }

@@ -1,7 +1,5 @@
 #include "game/ui/figures/needs.h"
 
-#include "engine/ui/ImageView.h"
-#include "engine/ui/Label.h"
 #include "game/data/QV7GameDataSys.h"
 #include "game/data/UI_DataSimulate.h"
 #include "game/data/UserCity.h"
@@ -12,10 +10,9 @@ std::string nameOf(const GameBuilding& building) {
     return isBuilding(building.bid) ? building.bname + " Lv." + std::to_string(building.blv) : building.bname;
 }
 
-void Need::write(eng::ImageView* icon, eng::Label* label) const {
-    icon->load(picture);
-    label->setText(text);
-    label->setColor(met ? EnoughColor : ShortColor);
+void Need::write(View icon, View label) const {
+    icon.picture(picture);
+    label.text(text).color(enoughOrShort(met));
 }
 
 std::vector<Need> needsOf(const GameBuilding& building) {

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "engine/core/Geometry.h"
+#include "game/ui/figures/colors.h"
+#include "game/ui/kit/View.h"
 
 #include <cstdint>
 #include <string>
@@ -8,18 +9,12 @@
 
 struct GameBuilding;
 class UserCity;
-namespace eng {
-class ImageView;
-class Label;
-} // namespace eng
-
-constexpr eng::Color EnoughColor{87, 235, 72}, ShortColor{244, 55, 55};
 
 // One thing that a building or a technology needs, as it is shown to the player.
 struct Need {
     std::string picture, text;
     bool met = false;
-    void write(eng::ImageView* icon, eng::Label* label) const;
+    void write(View icon, View label) const;
 };
 std::vector<Need> needsOf(const GameBuilding& building);                       // what must stand or be known
 std::vector<Need> priceOf(const GameBuilding& building, const UserCity& city); // crop, steel, oil, metal

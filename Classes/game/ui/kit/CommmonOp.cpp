@@ -15,7 +15,7 @@ void CommmonOp::FinishOpeningAnimation() {
     getInstance()->openingFinished = true;
 }
 
-void CommmonOp::ShowSmallLayoutCommon(eng::Widget* panel) {
+void CommmonOp::ShowSmallLayoutCommon(View panel) {
     panel->setVisible(true);
     panel->setOpacity(0);
     panel->play(sineOut(both({fadeIn(0.3f), seq({scaleTo(0.15f, 1.1f), scaleTo(0.15f, 1)})})));
@@ -125,8 +125,7 @@ void CommmonOp::AddPlayerAbilityMapAndSelf(const std::list<float>& values, const
 
 // -- Tabs that unfold
 
-int CommmonOp::ChangeTabInWideScreen(const std::vector<eng::Widget*>& tabs,
-                                     const std::vector<eng::Widget*>& rows,
+int CommmonOp::ChangeTabInWideScreen(const std::vector<View>& tabs, const std::vector<View>& rows,
                                      const std::vector<int>& rowsPerTab, int openTab, int closeTab) {
     constexpr float RowHeight = 115, Seconds = 0.2f;
     const int tabCount = int(tabs.size()), rowCount = int(rows.size());
@@ -142,7 +141,7 @@ int CommmonOp::ChangeTabInWideScreen(const std::vector<eng::Widget*>& tabs,
         if (tab == tabCount) return;
         const int first = std::accumulate(rowsPerTab.begin(), rowsPerTab.begin() + tab, 0);
         const int count = rowsPerTab[size_t(tab)];
-        const auto slide = [&](eng::Widget* widget, int rowsFar) {
+        const auto slide = [&](View widget, int rowsFar) {
             widget->play(seq({wait(delay), sineIn(moveBy(Seconds, {0, up * RowHeight * float(rowsFar)}))}));
         };
         for (int i = tab + 1; i < tabCount; ++i) slide(tabs[size_t(i)], count);

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Particles.h"
 #include "game/ui/kit/Single.h"
+#include "game/ui/kit/View.h"
 
 #include <cstdint>
 #include <list>
@@ -46,7 +47,7 @@ public:
     // -- Widgets
 
     // The small panel pops in.
-    static void ShowSmallLayoutCommon(eng::Widget* panel);
+    static void ShowSmallLayoutCommon(View panel);
     // A row of digit pictures. Kind 1 green, 2 red, 3 white, 4 ranks, else the power of a player. Sign 1
     // puts a minus in front, 2 a plus. alignX: 0 begins at x 0, 0.5 is centred on it, 1 ends there.
     static eng::Widget* GetArtNumbers(int value, int kind, int sign, float alignX);
@@ -62,8 +63,7 @@ public:
                                            eng::ImageView* view);
 
     // Tabs with rows that unfold below them: closes one tab and opens another. 0 when the lists don't agree.
-    static int ChangeTabInWideScreen(const std::vector<eng::Widget*>& tabs,
-                                     const std::vector<eng::Widget*>& rows,
+    static int ChangeTabInWideScreen(const std::vector<View>& tabs, const std::vector<View>& rows,
                                      const std::vector<int>& rowsPerTab, int openTab, int closeTab);
 
     // A note of "table/note.bct" that fades in and out over the widget's upper edge.

@@ -7,12 +7,25 @@ bool Screen::isShown() const { return root && root->visible(); }
 
 eng::UiLayer* Screen::stage() const { return CMainLoop::CreateInstace()->rootLayer; }
 
-Screen::~Screen() { unload(); }
+static std::set<Screen*>& screens = *new std::set<Screen*>; // some of them are never destroyed
+
+Screen::Screen(const char* layout, int z) : layout(layout), height(z) { screens.insert(this); }
+
+Screen::~Screen() {
+    unload();
+    screens.erase(this);
+}
+
+void Screen::endAll() {
+    for (Screen* screen : screens) screen->unload();
+    PlayersObjects::forgetAll();
+}
 
 bool Screen::load() {
     if (root) return true;
     root = eng::ui::load(layout);
     if (!root) return false;
+    ui = root;
     root->setZ(height);
     root->setVisible(false);
     stage()->addWidget(root);
@@ -30,6 +43,11 @@ void Screen::unload() {
     if (!root) return;
     root->detach();
     root = nullptr;
+    ui = {};
+}
+
+void Screen::later(float seconds, std::function<void()> call) const {
+    ui->play(eng::act::after(seconds, std::move(call)));
 }
 
 void Screen::onTap(eng::Widget* widget, std::function<void()> call) {

@@ -1,6 +1,9 @@
 #pragma once
 
 #include "engine/scene/Layer.h"
+#include "game/ui/kit/Rows.h"
+#include "game/ui/kit/Single.h"
+#include "game/ui/kit/Tabs.h"
 
 #include <functional>
 
@@ -14,14 +17,18 @@ class Widget;
 // the constructor, binds its widgets in initcontrols(), and shows, fills and closes itself with what is here.
 class Screen : public eng::Layer {
 public:
+    // A restart forgets the object, and so all it knew of the player. Who must outlast it says false.
+    static constexpr bool OfOnePlayer = true;
+    static void endAll(); // closes every screen and forgets the player
+
     bool isLoaded() const { return root; }
     bool isShown() const;
 
 protected:
-    Screen(const char* layout, int z) : layout(layout), height(z) {}
+    Screen(const char* layout, int z);
     ~Screen() override;
 
-    // Finds the widgets of `root` and gives them their handlers; runs after each loading.
+    // Finds the widgets of `ui` and gives them their handlers; runs after each loading.
     virtual void initcontrols() = 0;
     // Where the screen stands: the root UI layer, unless a screen says otherwise.
     virtual eng::UiLayer* stage() const;
@@ -33,7 +40,12 @@ protected:
     // Takes the widgets away; the next showing loads them anew.
     void unload();
 
-    // Calls when a finger has tapped the widget.
+    // Calls after a while, unless the screen is unloaded by then.
+    void later(float seconds, std::function<void()> call) const;
+
+    View ui; // the layout's root; nothing while the screen isn't loaded
+
+    // Of the screens that don't use `ui` yet; goes with the last of them.
     static void onTap(eng::Widget* widget, std::function<void()> call);
 
     // Fills a list with `count` copies of its row template, from the top down. `fill` gets each row, shown

@@ -12,10 +12,11 @@ void lesson::show(const char* step) {
     if (UI_NewGuide* guide = guideFor(step)) guide->showNewGuide(step);
 }
 
-void lesson::pointAt(eng::Widget* widget, const char* step) {
-    if (UI_NewGuide* guide = guideFor(step)) guide->showGuideArrow(widget, step);
+void lesson::pointAt(View widget, const char* step) {
+    if (UI_NewGuide* guide = guideFor(step); guide && widget) guide->showGuideArrow(widget.widget(), step);
 }
 
-void lesson::touched(eng::Widget* widget, const char* step) {
-    if (UI_NewGuide* guide = guideFor(step)) guide->GuideArrowIsClicked(widget, step);
+void lesson::touched(View widget, const char* step) {
+    if (UI_NewGuide* guide = guideFor(step); guide && widget)
+        guide->GuideArrowIsClicked(widget.widget(), step);
 }

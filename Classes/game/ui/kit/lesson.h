@@ -1,13 +1,11 @@
 #pragma once
 
-namespace eng {
-class Widget;
-}
+#include "game/ui/kit/View.h"
 
 // Steps of the tutorial by their names. One that the player has done does nothing.
 namespace lesson {
 void show(const char* step);
-void pointAt(eng::Widget* widget, const char* step);
+void pointAt(View widget, const char* step);
 // The player touched a widget that may carry the step's arrow.
-void touched(eng::Widget* widget, const char* step);
+void touched(View widget, const char* step);
 } // namespace lesson

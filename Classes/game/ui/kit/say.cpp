@@ -1,10 +1,15 @@
 #include "game/ui/kit/say.h"
 
-#include "game/data/LangTable.h"
+#include "game/data/vocabulary.h"
 #include "game/ui/dialogs/UI_Warning.h"
 
-void say(int number, int kind) {
-    UI_Warning::getInstance()->showMessageBox(number, kind, "",
-                                              LangTable::getInstance()->getString("quest", "adviser"),
-                                              "background/ipad_commander.png");
+static void adviser(int message, int kind, const std::string& words, std::function<void()> onYes) {
+    UI_Warning::getInstance()->showMessageBox(message, kind, words, text("quest", "adviser"),
+                                              "background/ipad_commander.png", std::move(onYes));
 }
+
+void say(int message, int kind) { adviser(message, kind, "", nullptr); }
+
+void say(int message, int kind, const std::string& words) { adviser(message, kind, words, nullptr); }
+
+void ask(int message, std::function<void()> onYes, int kind) { adviser(message, kind, "", std::move(onYes)); }

@@ -1,5 +1,13 @@
 #pragma once
 
-// The adviser says message `number` of the message table. Kind 1 waits to be read, 2 goes by itself after
-// 3 seconds, 3 asks yes or no.
-void say(int number, int kind = 2);
+#include "game/data/messages.h"
+
+#include <functional>
+#include <string>
+
+// The adviser says a message of the table. What follows when the player confirms it stands in
+// dialogs/UI_Warning_Actions.cpp, unless the box brings its own action.
+void say(int message, int kind = Notice);
+void say(int message, int kind, const std::string& words); // instead of the table's
+// Yes or no. The action waits with its box, so capture ids, not records.
+void ask(int message, std::function<void()> onYes, int kind = Question);

@@ -380,5 +380,5 @@ void UI_Login::run() {
     retries = 0;
     logInPending = false;
     enterGame();
-    say(103);
+    say(msg::NoAnswer);
 }

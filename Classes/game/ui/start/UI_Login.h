@@ -17,6 +17,8 @@ class ScrollView;
 // The start menu and the log-in, and the keeper of the list of servers, which every connection reads.
 class UI_Login : public Single<UI_Login>, public Screen {
 public:
+    static constexpr bool OfOnePlayer = false;
+
     // An entry of the server list.
     struct Server {
         int id = 0;

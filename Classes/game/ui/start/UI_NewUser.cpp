@@ -6,6 +6,7 @@
 #include "game/data/UserSelfInfo.h"
 #include "game/fight/Local_Fight_Center.h"
 #include "game/net/CMainLoop.h"
+#include "game/net/then.h"
 #include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/kit/CommmonOp.h"
@@ -180,7 +181,7 @@ void UI_NewUser::playSetName() {
 
 void UI_NewUser::confirmName() {
     nick = nameBox->text();
-    if (!CommmonOp::checkInputValidity(nick, NameInput, 6)) return say(80);
+    if (!CommmonOp::checkInputValidity(nick, NameInput, 6)) return say(msg::BadName);
     UI_Mask::getInstance()->showbigmask();
     hub().DoCheckUsername(nick);
 }
@@ -191,12 +192,12 @@ void UI_NewUser::checkNameCallback(bool taken) {
         return;
     }
     UI_Mask::getInstance()->hidemask(1);
-    say(21);
+    say(msg::NameTaken);
 }
 
 void UI_NewUser::newUserCallback(bool success) {
     UI_Mask::getInstance()->hidemask(1);
-    if (!success) return say(80);
+    if (!success) return say(msg::BadName);
     if (root)
         nameCard->play(seq({wait(0.3f), sineOut(moveTo(0.5f, CardAbove)), call([this] { playact3(); })}));
 }
@@ -256,7 +257,7 @@ void UI_NewUser::playFight() {
 void UI_NewUser::fightEnd() {
     if (!root) return;
     hub().DoSetLoginSuccess(true);
-    hub().DoRefreshPlayerInfo(0);
+    hub().DoRefreshPlayerInfo(then::Nothing);
     unload();
     eng::textures::dropUnused();
     QV7UserDataSys::GetInstance()->GetSelfInfo()->addHelpInfo(IntroductionDone);

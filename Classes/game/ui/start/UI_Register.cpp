@@ -226,7 +226,7 @@ void UI_Register::getTokenCallback(bool success) {
     isRequesting = false;
     retries = retryTicks = 0;
     UI_Mask::getInstance()->hidemask(1);
-    if (!success) return root ? showError("loginerror") : say(235, 1);
+    if (!success) return root ? showError("loginerror") : say(msg::AccountUnreachable, Information);
     hub().DosetGetTokenSuccess(true);
     if (!root) return getTokenSuccess();
     leave(tokenSource == SecondForm ? secondForm : loginForm);
@@ -248,7 +248,7 @@ void UI_Register::run() {
         hub().DoRequestLoginToken(eng::store::getText(Account), eng::store::getText(Password));
         return;
     }
-    say(235, 1);
+    say(msg::AccountUnreachable, Information);
     isRequesting = false;
     retries = 0;
     UI_Mask::getInstance()->hidemask(1);

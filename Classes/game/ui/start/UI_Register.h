@@ -14,6 +14,8 @@ class Label;
 // The account: log-in, registration and password reset, two forms that slide into each other.
 class UI_Register : public Single<UI_Register>, public Screen {
 public:
+    static constexpr bool OfOnePlayer = false;
+
     void showMenu();
     void closeMenu();
     void loginFailed();

@@ -38,7 +38,7 @@ void UpdateManager::checkCompleteResources() {
 
 void UpdateManager::checkUpdate() {
     if (!server.empty() && getAssetsManager(false)->checkOnly())
-        say(214, 1);
+        say(msg::UpdateAvailable, Information);
     else
         finish();
 }
@@ -70,7 +70,8 @@ void ResultManager::onSuccess() {
 void ResultManager::onError(int code) {
     if (code == Unpacking) {
         eng::store::setInt(DownloadedKey, 0);
-        if (UpdateManager::getInstance()->mode == UpdateManager::Complete) return say(225, 1);
+        if (UpdateManager::getInstance()->mode == UpdateManager::Complete)
+            return say(msg::DownloadDamaged, Information);
     }
     finish();
 }

@@ -111,7 +111,7 @@ void UI_Guide::finishguide() {
     }
     step = step == LastStep ? 0 : step + 1;
     UI_Setting::getInstance()->saveguardid(step);
-    if (!step) say(Finished, 1);
+    if (!step) say(Finished, Information);
 }
 
 void UI_Guide::guidetouch(eng::Widget*, int event) {

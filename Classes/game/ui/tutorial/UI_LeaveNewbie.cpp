@@ -10,12 +10,13 @@
 
 void UI_LeaveNewbie::initcontrols() {
     constexpr int AskLeave = 161, AskStay = 162;
-    onTap(root->need<eng::Widget>("6124/7000"), [] { say(AskLeave, 1); });
-    onTap(root->need<eng::Widget>("6124/7111"), [] { say(AskStay, 1); });
+    onTap(root->need<eng::Widget>("6124/7000"), [] { say(AskLeave, Information); });
+    onTap(root->need<eng::Widget>("6124/7111"), [] { say(AskStay, Information); });
 }
 
 void UI_LeaveNewbie::showmenu() {
-    if (QV7UserDataSys::GetInstance()->GetSelfInfo()->capitalRegion) return say(210); // left already
+    if (QV7UserDataSys::GetInstance()->GetSelfInfo()->capitalRegion)
+        return say(msg::AlreadyLeftIsland); // left already
     if (!show()) return;
     UI_Commonbg::show3rdmenubg(root->need<eng::Widget>("6124"));
     update();

@@ -1,0 +1,29 @@
+#include "game/ui/figures/item.h"
+
+#include "game/data/vocabulary.h"
+
+namespace {
+
+// Plain, three rising, and broken.
+constexpr struct {
+    const char *frame, *mark, *glow;
+} qualities[] = {
+    {"intelligence/k1_136.png", "", ""},
+    {"intelligence/k1_136.png", "intelligence/lv1.png", "intelligence/lv1bg.png"},
+    {"intelligence/k2_136.png", "intelligence/lv2.png", "intelligence/lv2bg.png"},
+    {"intelligence/k3_136.png", "intelligence/lv3.png", "intelligence/lv3bg.png"},
+    {"intelligence/k1_136.png", "intelligence/lv0.png", "intelligence/lv1bg.png"},
+};
+
+} // namespace
+
+void showItem(const ItemViews& views, int itemId, int64_t count) {
+    const GameItem* item = tables().GetGameItemByID(itemId);
+    const auto& quality = qualities[item && size_t(item->title) < std::size(qualities) ? item->title : 0];
+    views.picture.picture(item ? item->getItemImage() : "");
+    views.frame.picture(quality.frame);
+    views.glow.picture(quality.glow);
+    views.mark.picture(quality.mark);
+    views.name.text(item ? item->name : " ");
+    if (count >= 0) views.count.text(count);
+}

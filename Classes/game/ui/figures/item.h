@@ -1,0 +1,10 @@
+#pragma once
+
+#include "game/ui/kit/View.h"
+
+// The widgets that show an item; a screen names those that it has. Frame, glow and mark tell its quality.
+struct ItemViews {
+    View picture{}, frame{}, glow{}, mark{}, name{}, count{};
+};
+// An item that the table lacks is an empty frame. A count below 0 is left out.
+void showItem(const ItemViews& views, int itemId, int64_t count = -1);

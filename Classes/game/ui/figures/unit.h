@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/ui/kit/View.h"
+
+// The widgets that show a kind of unit; a screen names those that it has.
+struct UnitViews {
+    View picture{}, ground{}, name{}, model{}, count{}; // `model`: the name of its make
+};
+// The ground is that of the player's side. A count below 0 is left out.
+void showUnit(const UnitViews& views, int unitId, int64_t count = -1);
+
+std::string unitPicture(int unitId);
+std::string unitIcon(int unitId); // square
+std::string unitGround(int side, bool chosen = false);

@@ -1,0 +1,29 @@
+#include "game/ui/kit/words.h"
+
+#include "engine/core/clock.h"
+#include "game/data/cells.h"
+#include "game/ui/kit/CommmonOp.h"
+
+#include <algorithm>
+#include <cstdio>
+
+std::string durationText(int64_t seconds) {
+    return CommmonOp::LeftTimeToString(std::max<int64_t>(seconds, 0));
+}
+
+std::string dateText(int64_t milliseconds) {
+    const tm date = eng::clk::local(milliseconds / 1000);
+    char text[40];
+    snprintf(text, sizeof text, "%d-%02d-%02d", date.tm_year + 1900, date.tm_mon + 1, date.tm_mday);
+    return text;
+}
+
+std::string placeText(int x, int y, int digits) {
+    char text[40];
+    snprintf(text, sizeof text, "[%0*d,%0*d]", digits, x, digits, y);
+    return text;
+}
+
+std::string cellText(int cell, int digits) { return placeText(cellX(cell), cellY(cell), digits); }
+
+std::string shareText(int64_t have, int64_t of) { return std::to_string(have) + "/" + std::to_string(of); }

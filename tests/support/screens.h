@@ -1,0 +1,18 @@
+#pragma once
+
+#include "support/Tour.h"
+
+#include <gtest/gtest.h>
+
+// A line of the table of all screens, which stands in tests/screens, a file a subject.
+struct ScreenCase {
+    const char* layout; // "ui_FAQ_0"
+    std::function<void()> open, close;
+    std::function<void()> refresh = [] {}; // all that late answers and the clock may call
+};
+
+// Each screen is opened, closed, then refreshed and ticked while closed, and must stay away; then it is
+// opened before a restart, which must leave nothing of it. `prepare` sets the scene once, for the player
+// "Ada".
+void checkScreens(const std::vector<ScreenCase>& screens,
+                  const std::function<void(Tour&)>& prepare = nullptr);
