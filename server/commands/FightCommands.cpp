@@ -1,6 +1,7 @@
 #include "server/commands/Commands.h"
-#include "server/commands/Shapes.h"
-#include "server/world/Battle.h"
+#include "server/commands/FightShapes.h"
+
+#include "game/fight/model/FightSysUtil.h"
 
 // The fight connection: battles as they run, and the reports of those that are over.
 namespace server {
@@ -16,54 +17,38 @@ Fight* fightOf(Game& game, const Player& player, JsonView body) {
 Answer open(Game& game, Player& player, JsonView body) {
     const Fight* fight = fightOf(game, player, body);
     if (!fight) return Answer::refused();
-    const Json::Value report = fightReport(*fight);
-    Json::Value out;
-    out["fid"] = Json::Int64(fight->fid);
-    out["START_TIME"] = out["ctime"] = Json::Int64(game.now());
-    out["cturn"] = fight->turn + 1;
-    out["stime"] = Json::Int64(fight->due - Fight::TurnTime * (fight->turn + 1));
-    out["acid"] = Json::Int64(fight->acid);
-    out["dcid"] = Json::Int64(fight->dcid);
-    for (const char* key :
-         {"bdis", "btype", "bwth", "aid", "did", "aname", "dname", "folist", "iaslot", "inslot"})
-        out[key] = report[key];
-    putSlots(*fight, out);
-    return out;
+    return openingShape(*fight, game.now());
 }
 
 // The turn itself is what answers, when it is played.
 Answer orders(Game& game, Player& player, JsonView body) {
     Fight* fight = fightOf(game, player, body);
     if (!fight) return Answer::refused();
-    const int first = fight->attacker == player.id ? 0 : Fight::Side;
-    for (auto [list, order] : {std::pair("slist", Slot::Stand),
-                               {"alist", Slot::Advance},
-                               {"rlist", Slot::Back},
-                               {"aclist", Slot::Launch}})
-        for (JsonView slot : body[list]) {
-            const int32_t number = slot.integer();
-            if (number < first || number >= first + Fight::Side || fight->slots[number].fixed) continue;
-            fight->slots[number].order = order;
-        }
+    using enum Local_Slot_Data::Order;
+    for (auto [list, order] :
+         {std::pair("slist", Stand), {"alist", Advance}, {"rlist", Back}, {"aclist", Launch}})
+        for (JsonView slot : body[list])
+            if (fight::attacks(slot.integer()) == (fight->attacker == player.id))
+                fight->battle.order(slot.integer(), order);
     const bool alone = !fight->attacker || !fight->defender;
     if (body["st"].flag() && alone) game.playTurn(*fight);
     return Answer::silence();
 }
 
+// Both sides part as they stand.
 Answer endForDiamonds(Game& game, Player& player, JsonView body) {
     Fight* fight = fightOf(game, player, body);
     if (!fight) return Answer::refused();
-    int people = 0;
-    for (int slot = 0; slot < Fight::Side; ++slot)
-        if (const GameArmy* unit = game.rules.tables.GetGameArmyByID(fight->slots[slot].unit))
-            people += unit->bcpopu * fight->slots[slot].count;
-    if (!Game::payDiamonds(player, people / 1000 + 50)) return Answer::refused();
+    int64_t people = 0;
+    for (const Local_Slot_Data& slot : fight->battle.attacker.slots)
+        if (const GameArmy* unit = game.rules.tables.GetGameArmyByID(slot.army))
+            people += int64_t(unit->bcpopu) * slot.count;
+    if (!Game::payDiamonds(player, FightSysUtil::calcDiamondEndCost(people))) return Answer::refused();
     Json::Value out;
     out["fid"] = Json::Int64(fight->fid);
     out["PLAYER_ID"] = Json::Int64(player.id);
     const int64_t other = fight->attacker == player.id ? fight->defender : fight->attacker;
     if (other) game.outbox.push_back({other, Channel::Fight, cmd::EndFightDiamond, out});
-    while (!isOver(*fight)) playTurn(game.rules, *fight);
     game.endFight(fight->fid);
     return out;
 }

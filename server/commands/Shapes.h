@@ -17,9 +17,6 @@ Json::Value topShape(Game& game, const Player& player);
 Json::Value researchShape(const Game& game, const Player& member, const Group& group);
 Json::Value memberShape(const Player& player);
 
-Json::Value fightOfficers(Player& player, const std::vector<int64_t>& officers, bool attacker);
-Json::Value fightReport(const Fight& fight);
-
 std::vector<Player*> members(Game& game, int64_t group);
 int power(const Game& game, const Player& player); // what rankings count
 std::string groupName(const Game& game, int64_t group);

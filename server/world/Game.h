@@ -145,8 +145,9 @@ public:
     void moveCity(City& city, int32_t map, int32_t cell);         // its lands stay behind
 
     // Fights: server/Game_Fights.cpp
+    void openFight(Troop& troop); // for the cell that it stands on
     void playTurn(Fight& fight);
-    void endFight(int64_t id);
+    void endFight(int64_t id); // where it stands
 
     static constexpr int32_t Newcomers = 0, Europe = 1;
 
@@ -166,7 +167,11 @@ private:
     bool mayCamp(const Troop& troop);
     void camp(Troop& troop);
     void spy(Troop& troop);
-    void openFight(Troop& troop);
+
+    void tellBothSides(const Fight& fight, int32_t command, const Json::Value& body);
+    void learnFrom(const Fight& fight, bool attacker);
+    void bringWoundedHome(const Fight& fight, bool attacker);
+    Spoils settleFight(const Fight& fight);
 
     Counts militia(const Troop& attacker);
     bool hasRallied(const Stronghold& state) const;

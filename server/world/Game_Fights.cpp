@@ -1,19 +1,61 @@
+#include "server/commands/FightShapes.h"
 #include "server/commands/Shapes.h"
-#include "server/world/Battle.h"
 #include "server/world/Game.h"
 
-#include "game/data/GridType.h"
+#include "game/data/UserOfficer.h"
+#include "game/fight/model/experience.h"
+#include "game/net/CommandId.h"
 
 #include <algorithm>
 
+// A fight from the troop's arrival to its report. Its turns are the game's own: fight::playTurn.
 namespace server {
 namespace {
 
-Counts survivors(const Fight& fight, int first, int last) {
-    Counts army;
-    for (int slot = first; slot < last; ++slot)
-        if (fight.slots[slot].alive()) army[fight.slots[slot].unit] += fight.slots[slot].count;
-    return army;
+// The best military value adds to the attack, the best wisdom to the armour, and each brings his skill.
+Local_Officer_Data staffOf(Player& player, const std::vector<int64_t>& officers) {
+    Local_Officer_Data staff;
+    auto skill = staff.skills.begin();
+    for (int64_t id : officers)
+        if (const Officer* officer = player.officer(id); officer && skill != staff.skills.end()) {
+            staff.attack = std::max(staff.attack, officer->milit + officer->amilit);
+            staff.armour = std::max(staff.armour, officer->wisdom + officer->awisdom);
+            *skill++ = UserOfficer::usefulSkill(officer->skid, officer->lv);
+        }
+    return staff;
+}
+
+Local_Side_Data sideOf(Player* player, const std::vector<int64_t>& officers, const Counts& units,
+                       const Counts& wall = {}) {
+    Local_Side_Data side;
+    for (const auto& [unit, count] : units)
+        if (count > 0) side.add(unit, count);
+    for (const auto& [unit, count] : wall)
+        if (count > 0) side.add(unit, count, true);
+    if (!player) return side;
+    side.technologies = {player->techs.begin(), player->techs.end()};
+    side.officer = staffOf(*player, officers);
+    return side;
+}
+
+// Until their commander says otherwise guns and scouts stand, as the game shows them, and carriers launch.
+void drawUp(const QV7GameDataSys& tables, fight::Battle& battle) {
+    constexpr int Guns = 303, Scouts = 307;
+    fight::drawUp(tables, battle, fight::Additions::ofAllLevels(tables, battle.attacker.technologies),
+                  fight::Additions::ofAllLevels(tables, battle.defender.technologies));
+    battle.embark();
+    for (int slot = 0; slot < fight::FieldSlots; ++slot) {
+        const int kind = fight::classOf(battle.at(slot).army);
+        if (kind == Guns || kind == Scouts) battle.order(slot, Local_Slot_Data::Stand);
+        if (battle.at(slot).carried) battle.order(battle.carrierOf(slot), Local_Slot_Data::Launch);
+    }
+}
+
+Counts byUnit(const Local_Side_Data& side, int Local_Slot_Data::*number) {
+    Counts counts;
+    for (const Local_Slot_Data& slot : side.slots)
+        if (slot.*number > 0) counts[slot.army] += slot.*number;
+    return counts;
 }
 
 } // namespace
@@ -21,103 +63,148 @@ Counts survivors(const Fight& fight, int first, int last) {
 void Game::openFight(Troop& troop) {
     Player& attacker = *player(troop.player);
     const Defenders standing = defenders(troop);
-    Player* defender = standing.player;
-
-    const int64_t id = world.newId();
-    Fight fight{
-        .fid = id, .troop = troop.tid, .attacker = attacker.id, .acid = troop.cid, .aname = attacker.unick};
-    fight.map = troop.mid;
-    fight.cell = troop.cell;
-    fight.stime = now();
-    fight.due = now() + Fight::TurnTime;
-    fight.officers = fightOfficers(attacker, troop.officers, true);
-
-    fight.defender = defender ? defender->id : 0;
-    fight.dname = standing.name;
+    const City& home = world.cities.at(troop.cid);
+    Fight fight{.fid = world.newId(),
+                .troop = troop.tid,
+                .attacker = attacker.id,
+                .aname = attacker.unick,
+                .dname = standing.name,
+                .acid = home.cityid,
+                .acn = home.cname,
+                .attackingOfficers = troop.officers,
+                .defendingOfficers = standing.officers,
+                .map = troop.mid,
+                .cell = troop.cell,
+                .weather = (standing.city ? *standing.city : home).weather,
+                .stime = now(),
+                .officers = fightOfficers(attacker, troop.officers, true)};
+    if (standing.player) {
+        fight.defender = standing.player->id;
+        for (const Json::Value& officer : fightOfficers(*standing.player, standing.officers, false))
+            fight.officers.append(officer);
+        tell(*standing.player, Notice::NewIntelligence);
+    }
     if (standing.city) {
         fight.btype = Fight::Siege;
         fight.dcid = standing.city->cityid;
+        fight.dcn = standing.city->cname;
     }
-    drawUp(rules, fight, {.player = &attacker, .units = troop.army},
-           {defender, standing.units, standing.wall});
+    fight.battle.attacker = sideOf(&attacker, troop.officers, troop.army);
+    fight.battle.defender = sideOf(standing.player, standing.officers, standing.units, standing.wall);
+    drawUp(rules.tables, fight.battle);
+    fight.due = now() + (fight.over() ? 0 : Fight::TurnTime); // there may be nobody to fight
+
     troop.ts = Troop::Fight;
-    for (int64_t officerId : troop.officers)
-        if (Officer* officer = attacker.officer(officerId)) officer->state = Officer::Fighting;
-    if (!fight.living(false)) fight.due = now(); // nobody there to fight
-    world.fights[id] = std::move(fight);
-    if (defender) tell(*defender, Notice::NewIntelligence);
+    setOfficers(troop, Officer::Fighting);
     tell(attacker, Notice::NewIntelligence);
+    world.fights.emplace(fight.fid, std::move(fight));
+}
+
+void Game::tellBothSides(const Fight& fight, int32_t command, const Json::Value& body) {
+    for (int64_t side : {fight.attacker, fight.defender})
+        if (side) outbox.push_back({side, Channel::Fight, command, body});
 }
 
 void Game::playTurn(Fight& fight) {
-    if (!isOver(fight)) {
-        Json::Value body;
-        body["alist"] = server::playTurn(rules, fight);
-        body["fid"] = Json::Int64(fight.fid);
-        body["cturn"] = fight.turn;
-        body["ctime"] = Json::Int64(now());
-        body["aslist"] = body["dslist"] = Json::arrayValue;
-        for (int64_t side : {fight.attacker, fight.defender})
-            if (side) outbox.push_back({side, Channel::Fight, 303, body});
-        fight.due = now() + Fight::TurnTime;
-    }
-    if (isOver(fight)) endFight(fight.fid);
+    if (fight.over()) return endFight(fight.fid);
+    const Turninfo turn = fight::playTurn(rules.tables, fight.battle);
+    for (int slot = 0; slot < fight::FieldSlots; ++slot) // once is enough
+        if (fight.battle.at(slot).order == Local_Slot_Data::Launch)
+            fight.battle.order(slot, Local_Slot_Data::Advance);
+    fight.turns.append(recordedTurnShape(fight, turn));
+    fight.due = now() + Fight::TurnTime;
+
+    Json::Value body = turnShape(turn);
+    body["fid"] = Json::Int64(fight.fid);
+    body["cturn"] = turn.turn;
+    body["ctime"] = Json::Int64(now());
+    tellBothSides(fight, cmd::FinishFightStep, body);
+    if (fight.over()) endFight(fight.fid);
 }
 
 void Game::endFight(int64_t id) {
     const Fight fight = std::move(world.fights.extract(id).mapped());
-    const bool attackerLeft = fight.living(true), won = attackerLeft && !fight.living(false);
     Json::Value end;
     end["reportid"] = Json::Int64(id);
-    for (int64_t side : {fight.attacker, fight.defender})
-        if (side) outbox.push_back({side, Channel::Fight, 305, end});
+    tellBothSides(fight, cmd::EndFight, end);
 
+    const auto support = [&] {
+        const auto city = world.cities.find(fight.dcid);
+        return city == world.cities.end() ? 0 : city->second.psupport;
+    };
     Json::Value report = fightReport(fight);
-    report["brr"] = won ? 1 : attackerLeft ? 0 : -1;
     report["etime"] = Json::Int64(now());
-
-    // A fifth of the fallen come home wounded.
-    if (auto home = world.cities.find(fight.acid); home != world.cities.end())
-        for (int slot = 0; slot < Fight::Side; ++slot)
-            if (const Slot& fought = fight.slots[slot]; fought.start - fought.count >= 5)
-                home->second.wounded[fought.unit] += (fought.start - fought.count) / 5;
-
-    auto found = world.troops.find(fight.troop);
-    Goods loot;
-    if (found != world.troops.end()) {
-        Troop& troop = found->second;
-        Counts fallen;
-        for (size_t slot = Fight::Side; slot < fight.slots.size(); ++slot)
-            fallen[fight.slots[slot].unit] += fight.slots[slot].start - fight.slots[slot].count;
-        takeLosses(troop, fallen);
-        troop.army = survivors(fight, 0, Fight::Side);
-        if (troop.army.empty()) {
-            disband(troop.tid);
-        } else if (!won) {
-            sendHome(troop);
-        } else {
-            loot = conquered(troop).loot;
-        }
+    report["gt"] = gridType(fight.map, fight.cell);
+    report["fips"] = support();
+    for (bool attacker : {true, false}) {
+        learnFrom(fight, attacker);
+        bringWoundedHome(fight, attacker);
     }
-    put(loot, report);
+    const bool conquest =
+        world.troops.contains(fight.troop) && world.troops.at(fight.troop).tat != Troop::Rob;
+    const Spoils spoils = settleFight(fight);
+    report["ffps"] = support();
+    put(spoils.loot, report);
     file(id, report);
 
-    int32_t honour = 0;
-    for (const Slot& slot : fight.slots) honour += (slot.start - slot.count) / 10;
     for (int64_t side : {fight.attacker, fight.defender})
-        if (Player* fought = player(side)) {
-            const bool victor = won == (side == fight.attacker);
-            if (victor) fought->honer += honour;
-            if (victor) fought->did(Deed::BattleWon);
-            remember(*fought,
-                     {.uisi = fight.attacker,
-                      .uicid = id,
-                      .uitype = fight.btype & Fight::Siege ? Intel::ConquestReport : Intel::FightReport,
-                      .uitar = fight.cell,
-                      .uiwinner = won            ? fight.attacker
-                                  : attackerLeft ? -1
-                                                 : fight.defender});
-        }
+        if (Player* fought = player(side))
+            remember(*fought, {.uisi = fight.attacker,
+                               .uicid = id,
+                               .uitype = conquest ? Intel::ConquestReport : Intel::FightReport,
+                               .uitar = fight.cell,
+                               .uiwinner = fight.won()    ? fight.attacker
+                                           : fight.lost() ? fight.defender
+                                                          : -1,
+                               .emg = side == fight.attacker ? spoils.outcome : 0});
+}
+
+// What the game's result screen tells him.
+void Game::learnFrom(const Fight& fight, bool attacker) {
+    Player* fought = player(attacker ? fight.attacker : fight.defender);
+    if (!fought) return;
+    const fight::Experience earned =
+        fight::Experience::of(rules.tables, fight.startLine(), fight.battle.line(), attacker)
+            .onLand(rules.tables, gridType(fight.map, fight.cell), terrain(fight.map)[fight.cell].level,
+                    fought->design);
+    const auto add = [](int32_t& to, int64_t more) { to = int32_t(std::min<int64_t>(to + more, INT32_MAX)); };
+    add(fought->honer, earned.player);
+    std::vector<Officer*> officers;
+    for (int64_t id : attacker ? fight.attackingOfficers : fight.defendingOfficers)
+        if (Officer* officer = fought->officer(id)) officers.push_back(officer);
+    for (Officer* officer : officers) add(officer->oexp, earned.officers / std::ssize(officers));
+    if (attacker ? fight.won() : fight.lost()) fought->did(Deed::BattleWon);
+}
+
+// A fifth of the fallen, and more with hospitals. Of those who fell for a city only its own men count.
+void Game::bringWoundedHome(const Fight& fight, bool attacker) {
+    const auto found = world.cities.find(attacker ? fight.acid : fight.dcid);
+    if (found == world.cities.end()) return;
+    City& home = found->second;
+    const Player& owner = *player(home.owner);
+    const Rules::Effect saved = &GameInfluence::ihwar;
+    const int64_t percent = 20 + rules.ofTechs(owner, home, saved) + rules.ofFamousCities(owner, saved);
+    for (auto [unit, fallen] :
+         byUnit(attacker ? fight.battle.attacker : fight.battle.defender, &Local_Slot_Data::losses)) {
+        if (!attacker) fallen = home.armies.contains(unit) ? std::min(fallen, home.armies.at(unit)) : 0;
+        if (const int32_t wounded = int32_t(fallen * std::min<int64_t>(percent, 100) / 100))
+            home.wounded[unit] += wounded;
+    }
+}
+
+// The fallen are struck off, and the troop takes what it came for or goes home.
+Game::Spoils Game::settleFight(const Fight& fight) {
+    const auto found = world.troops.find(fight.troop);
+    if (found == world.troops.end()) return {};
+    Troop& troop = found->second;
+    takeLosses(troop, byUnit(fight.battle.defender, &Local_Slot_Data::losses));
+    troop.army = byUnit(fight.battle.attacker, &Local_Slot_Data::count);
+    if (fight.won()) return conquered(troop);
+    if (fight.lost())
+        disband(troop.tid);
+    else
+        sendHome(troop);
+    return {};
 }
 
 } // namespace server

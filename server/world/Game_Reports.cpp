@@ -1,3 +1,4 @@
+#include "server/commands/FightShapes.h"
 #include "server/commands/Shapes.h"
 #include "server/world/Game.h"
 
@@ -26,8 +27,8 @@ void dropForgotten(World& world) {
 // Spies stand in the attacker's places of a battle that wasn't fought.
 void putSpies(const Counts& army, Json::Value& report) {
     auto unit = army.begin();
-    for (int slot = 0; slot < Fight::Field; ++slot) {
-        const bool taken = slot < Fight::Side && unit != army.end();
+    for (int slot = 0; slot < fight::FieldSlots; ++slot) {
+        const bool taken = fight::attacks(slot) && unit != army.end();
         report["iaslot"].append(Json::Int64(taken ? unit->first : 0));
         report["inslot"].append(taken ? unit++->second : 0);
     }

@@ -43,10 +43,4 @@ Officer* Player::officer(int64_t id) {
     return found == officers.end() ? nullptr : &*found;
 }
 
-bool Fight::living(bool attackers) const {
-    auto first = slots.begin(), middle = first + Side, last = first + std::min<size_t>(slots.size(), Wall);
-    return attackers ? std::any_of(first, middle, [](const Slot& slot) { return slot.alive(); })
-                     : std::any_of(middle, last, [](const Slot& slot) { return slot.alive(); });
-}
-
 } // namespace server

@@ -1,6 +1,7 @@
 #pragma once
 #include "game/data/formulas/march.h"
 #include "server/world/Fields.h"
+#include "server/world/Fight.h"
 
 // What the world is made of. Field names are the keys of the world file and, where a record travels as it
 // stands, of the answers. Times are milliseconds since 1970, a cell is x + 600 y.
@@ -421,44 +422,6 @@ struct Topic {
     std::set<int64_t> agrees{}, disagrees{};
 
     FIELDS(fid, author, btime, tt, ct, agrees, disagrees)
-};
-
-// One of a battle's places on its line.
-struct Slot {
-    enum Order : int32_t { Stand = 0, Advance = 1, Back = -1, Launch = 2 };
-
-    int32_t unit = 0, start = 0, count = 0;
-    int32_t position = 0, state = 1;
-    int32_t attack = 0, armour = 0, hits = 0, range = 0, speed = 0;
-    int32_t order = Advance;
-    bool fixed = false; // never moves
-
-    bool alive() const { return unit > 0 && count > 0; }
-    FIELDS(unit, start, count, position, state, attack, armour, hits, range, speed, order, fixed)
-};
-
-// Places 0 to 14 are the attacker's, 15 to 29 the defender's, the four after them the defender's wall.
-struct Fight {
-    static constexpr int Side = 15, Field = 30, Wall = 34;
-    enum Type : int32_t { Raid = 8, Siege = 16 };
-    static constexpr int64_t TurnTime = 30000;
-    static constexpr int LastTurn = 40;
-
-    int64_t fid = 0, troop = 0;
-    int64_t attacker = 0, defender = 0; // players, 0 for nobody
-    int64_t acid = 0, dcid = 0;         // their cities
-    std::string aname{}, dname{};
-    int32_t map = 0, cell = 0;
-    int32_t btype = Raid, weather = 1;
-    int32_t distance = 0;
-    int32_t turn = 0; // turns played
-    int64_t stime = 0, due = 0;
-    std::vector<Slot> slots{};
-    Json::Value officers = Json::arrayValue, turns = Json::arrayValue; // as the report shows them
-
-    bool living(bool attackers) const;
-    FIELDS(fid, troop, attacker, defender, acid, dcid, aname, dname, map, cell, btype, weather, distance,
-           turn, stime, due, slots, officers, turns)
 };
 
 struct Practice {

@@ -304,11 +304,4 @@ int Rules::population(const Counts& army) const {
     return people;
 }
 
-int Rules::hits(int32_t unit, int32_t other) const {
-    const GameArmyBuff* buff = tables.GetGameArmyBuffByID(unit / 100);
-    if (!buff) return 100;
-    auto found = buff->buff.find(other / 100);
-    return found == buff->buff.end() ? 100 : found->second;
-}
-
 } // namespace server

@@ -60,7 +60,6 @@ public:
     int troopsOut(const Player& player, const City& city) const;
     int landLimit(const Player& player, const std::map<int64_t, City>& cities) const;
     int population(const Counts& army) const;
-    int hits(int32_t unit, int32_t other) const; // percent of damage
 
 private:
     enum class Skill { Rear, Military, Wisdom };

@@ -13,7 +13,8 @@ public:
     // Puts the item on the part unless the part has one.
     void insertItem(int32_t part, int32_t itemId) { items.emplace(part, itemId); }
     // The grade of the skill that the officer's level opens.
-    int32_t getOfficerUsefulSkillID() const;
+    int32_t getOfficerUsefulSkillID() const { return usefulSkill(skill, level); }
+    static int32_t usefulSkill(int32_t skill, int32_t level);
 
     int64_t id = 0;                   // "offiid"
     int64_t ownerId = 0;              // "playerid"

@@ -1,0 +1,38 @@
+#pragma once
+#include "game/fight/model/Battle.h"
+#include "server/world/Fields.h"
+
+namespace fight { // for the world file
+Json::Value toJson(const Battle& battle);
+void fromJson(JsonView in, Battle& battle);
+} // namespace fight
+
+namespace server {
+
+// A battle that runs, and who has a part in it.
+struct Fight {
+    enum Type : int32_t { Raid = 8, Siege = 16 }; // in a siege a city's defences fight too
+    static constexpr int64_t TurnTime = 28000;
+
+    int64_t fid = 0, troop = 0;
+    int64_t attacker = 0, defender = 0; // players, 0 for nobody
+    std::string aname{}, dname{};
+    int64_t acid = 0, dcid = 0; // their cities
+    std::string acn{}, dcn{};
+    std::vector<int64_t> attackingOfficers{}, defendingOfficers{};
+    int32_t map = 0, cell = 0;
+    int32_t btype = Raid, weather = 1;
+    int64_t stime = 0, due = 0;
+    fight::Battle battle{};
+    Json::Value officers = Json::arrayValue, turns = Json::arrayValue; // as the report shows them
+
+    bool won() const { return battle.anyLeft(true) && !battle.anyLeft(false); } // by the attacker
+    bool lost() const { return !battle.anyLeft(true); }
+    // The game calls it a draw as soon as the last turn would begin.
+    bool over() const { return won() || lost() || battle.turn + 1 >= fight::LastTurn; }
+    std::vector<ReportArmyInfo> startLine() const; // armies and counts
+    FIELDS(fid, troop, attacker, defender, aname, dname, acid, dcid, acn, dcn, attackingOfficers,
+           defendingOfficers, map, cell, btype, weather, stime, due, battle, officers, turns)
+};
+
+} // namespace server

@@ -1,0 +1,138 @@
+#include "game/fight/model/readReports.h"
+#include "support/LocalServer.h"
+
+#include <gtest/gtest.h>
+
+using namespace server;
+
+namespace {
+
+// Ada's tanks stand before Bob's city. Both lead their side.
+struct Siege : testing::Test {
+    enum { Rifles = 30101, Tanks = 30401, Bunkers = 31501, SteadyFire = 1011, Ambush = 1121 };
+
+    Siege() {
+        for (auto [client, name] : {std::pair(&ada, "Ada"), {&bob, "Bob"}}) client->enter(name);
+        adaFights.player = ada.player;
+        bobFights.player = bob.player;
+    }
+
+    void begin(const std::function<void(Player& attacker)>& prepare = [](Player&) {}) {
+        server.with("Ada", [&](Game& game, Player& attacker) {
+            Player& defender = *game.playerNamed("Bob");
+            City& city = *game.cities(defender).front();
+            city.armies = {{Rifles, 1000}, {Bunkers, 10}};
+            defender.officers.push_back({.offiid = 902, .skid = Ambush, .wisdom = 20, .cityid = city.cityid});
+            defender.officers.back().lv = 12;
+            city.mofficer = 902;
+            attacker.officers.push_back({.offiid = 901, .lv = 2, .skid = SteadyFire, .milit = 50});
+            prepare(attacker);
+            const int64_t id = game.world.newId();
+            Troop& troop = game.world.troops[id];
+            troop = {.tid = id,
+                     .player = attacker.id,
+                     .cid = attacker.uccid,
+                     .officers = {901},
+                     .cell = city.cell};
+            troop.ts = Troop::March;
+            troop.tat = Troop::Conquer;
+            troop.army = {{Tanks, 400}};
+            game.openFight(troop);
+            fight = object({{"fid", Json::Int64(game.world.fights.begin()->first)}});
+        });
+    }
+    std::shared_ptr<ReplayReport> report() {
+        const Json::Value body =
+            adaFights.get(cmd::DownloadReport, object({{"reportid", fight["fid"]}, {"rtype", 1}}));
+        return fight::readBattleReport(body);
+    }
+
+    LocalServer server;
+    Client ada{server}, bob{server}, adaFights{server}, bobFights{server};
+    Json::Value fight;
+};
+
+TEST_F(Siege, both_hear_the_turns_of_the_games_own_rules_and_the_replay_repeats_them) {
+    begin([](Player& attacker) { attacker.techs = {20301, 20302}; });
+    const Json::Value opening = adaFights.get(cmd::OpenFight, fight);
+    const auto opened = fight::readOpening(opening, 0);
+    ASSERT_TRUE(opened->isAvailableFightReport());
+    EXPECT_EQ(opened->officers.size(), 2u);
+    bobFights.get(cmd::OpenFight, fight);
+    Json::Value orders = fight;
+    orders["st"] = true; // between two players nobody ends a turn
+    orders["slist"].append(15);
+    orders["rlist"].append(0);
+    bobFights.send(cmd::FinishFightStep, orders);
+    server.settle();
+
+    fight::Battle own{
+        .attacker = {.officer = {.attack = 50, .skills = {SteadyFire + 1}}, .slots = {{{Tanks, 400}}}},
+        .defender = {.officer = {.armour = 20, .skills = {Ambush + 4}}, .slots = {{{Rifles, 1000}}}}};
+    own.defender.add(Bunkers, 10, true);
+    std::vector<Turninfo> expected;
+    server.with([&](Game& game) {
+        fight::drawUp(game.rules.tables, own, {.attack = 8}, {});
+        own.order(15, Local_Slot_Data::Stand);
+        while (own.anyLeft(false)) expected.push_back(fight::playTurn(game.rules.tables, own));
+    });
+    EXPECT_TRUE(std::ranges::any_of(expected, [](auto& turn) {
+        return std::ranges::count(turn.actions, true, &ReplayArmyAction::counter);
+    }));
+
+    server.pass(3600);
+    for (Client* side : {&adaFights, &bobFights}) {
+        for (const Turninfo& turn : expected) {
+            const Turninfo told = fight::readTurn(side->await(cmd::FinishFightStep)->GetCommandBody());
+            EXPECT_EQ(told.actions, turn.actions) << turn.turn;
+            EXPECT_EQ(told.attackerSkills, turn.attackerSkills) << turn.turn;
+            EXPECT_EQ(told.defenderSkills, turn.defenderSkills) << turn.turn;
+        }
+        EXPECT_EQ(side->next()->GetCommandId(), cmd::EndFight);
+    }
+    const auto filed = report();
+    ASSERT_TRUE(filed->PrepareFrames());
+    EXPECT_EQ(filed->getResult(), ReplayReport::AttackerWon);
+    EXPECT_EQ(filed->frames.back().slots[0], own.line()[0]);
+
+    server.with("Ada", [&](Game&, Player& attacker) {
+        EXPECT_EQ(attacker.officer(901)->oexp, 1000 * 1 + 10 * 4);
+        EXPECT_EQ(attacker.honer, 1040);
+    });
+    server.with("Bob", [&](Game&, Player& defender) { EXPECT_EQ(defender.honer, own.at(0).losses * 8); });
+}
+
+TEST_F(Siege, bought_off_it_ends_where_it_stands) {
+    begin();
+    server.with("Bob", [](Game&, Player& defender) {
+        std::tie(defender.umoney, defender.bmoney) = std::pair(51, 0);
+    });
+    EXPECT_EQ(bobFights.ask(cmd::EndFightDiamond, fight)->GetCommandStatus(), 2) << "400 tanks make it 52";
+    server.with("Bob", [](Game&, Player& defender) { ++defender.umoney; });
+    adaFights.get(cmd::OpenFight, fight);
+    bobFights.get(cmd::EndFightDiamond, fight);
+    EXPECT_EQ(adaFights.next()->GetCommandBody()["PLAYER_ID"].asInt64(), bob.player);
+    EXPECT_EQ(report()->outcome, 0);
+    server.with("Bob", [](Game& game, Player& defender) {
+        EXPECT_EQ(defender.money(), 0);
+        EXPECT_EQ(game.cities(defender).front()->armies.at(Rifles), 1000);
+        EXPECT_EQ(game.world.troops.begin()->second.tat, Troop::Withdraw);
+    });
+}
+
+TEST_F(Siege, goes_on_after_the_world_was_written_and_read) {
+    begin();
+    server.pass(200);
+    server.with([](Game& game) {
+        World copy;
+        ASSERT_TRUE(readWorld(writeWorld(game.world), copy));
+        fight::Battle running = game.world.fights.begin()->second.battle,
+                      read = copy.fights.begin()->second.battle;
+        ASSERT_GT(running.turn, 5);
+        for (int turn = 0; turn < 5; ++turn)
+            EXPECT_EQ(fight::playTurn(game.rules.tables, read).actions,
+                      fight::playTurn(game.rules.tables, running).actions);
+    });
+}
+
+} // namespace
