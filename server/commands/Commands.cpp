@@ -56,8 +56,8 @@ const CommandTable& allCommands() {
         CommandTable table;
         for (auto subject :
              {accountCommands, playerCommands, cityCommands, armyCommands, officerCommands, mapCommands,
-              marchCommands, intelCommands, groupCommands, mailCommands, tradeCommands, shopCommands,
-              questCommands, eventCommands, fightCommands, chatCommands})
+              marchCommands, intelCommands, groupCommands, diplomacyCommands, groupWorkCommands, mailCommands,
+              tradeCommands, shopCommands, questCommands, eventCommands, fightCommands, chatCommands})
             table.merge(subject());
         return table;
     }();

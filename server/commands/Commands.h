@@ -26,8 +26,9 @@ using CommandTable = std::map<int32_t, std::variant<PlayerCommand, OpenCommand>>
 
 // By subject; each file ends in its table.
 CommandTable accountCommands(), playerCommands(), cityCommands(), armyCommands(), officerCommands(),
-    mapCommands(), marchCommands(), intelCommands(), groupCommands(), mailCommands(), tradeCommands(),
-    shopCommands(), questCommands(), eventCommands(), fightCommands(), chatCommands();
+    mapCommands(), marchCommands(), intelCommands(), groupCommands(), diplomacyCommands(),
+    groupWorkCommands(), mailCommands(), tradeCommands(), shopCommands(), questCommands(), eventCommands(),
+    fightCommands(), chatCommands();
 const CommandTable& allCommands();
 
 // Does what a request asks and answers it, whatever it is. The world is that of now.

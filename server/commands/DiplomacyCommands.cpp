@@ -165,6 +165,17 @@ Answer regions(Game& game, Player& player, JsonView body) {
     return {"rlist", list};
 }
 
+Answer famousCities(Game& game, Player& player, JsonView) {
+    Json::Value out;
+    out["cfl"] = out["cftn"] = Json::arrayValue;
+    for (const auto& [cell, city] : game.rules.tables.All<GameNpcCity>())
+        if (player.clubid && game.holderOf(city) == player.clubid) {
+            out["cfl"].append(cell);
+            out["cftn"].append(int(game.campedAt(Game::Europe, cell).size()));
+        }
+    return out;
+}
+
 } // namespace
 
 CommandTable diplomacyCommands() {
@@ -172,6 +183,7 @@ CommandTable diplomacyCommands() {
         {cmd::ClubDiplomacy, diplomacy},
         {cmd::RefreshClubCapital, capitals},
         {cmd::RefreshGroupMap, regions},
+        {cmd::RefreshGroupLand, famousCities},
     };
 }
 

@@ -221,22 +221,6 @@ Answer gainMining(Game& game, Player& player, JsonView body) {
     return {};
 }
 
-Answer regions(Game& game, Player&, JsonView body) {
-    Json::Value out;
-    if (body.has("rid")) {
-        out["mclist"] = Json::arrayValue;
-        return out;
-    }
-    constexpr int Quiet = 6;
-    out["rlist"] = Json::arrayValue;
-    for (const auto& [id, region] : game.rules.tables.All<GameGroupMap>()) {
-        Json::Value& line = out["rlist"].append(Json::objectValue);
-        line["rid"] = region.regionid;
-        line["rs"] = Quiet;
-    }
-    return out;
-}
-
 Json::Value ranking(const Counts& scores, auto nameOf) {
     constexpr size_t Most = 10;
     std::vector<std::pair<int64_t, int32_t>> best(scores.begin(), scores.end());
@@ -277,12 +261,6 @@ Answer famousCity(Game& game, Player& player, JsonView body) {
     return out;
 }
 
-Answer groupLand(Game&, Player&, JsonView) {
-    Json::Value out;
-    out["cfl"] = out["cftn"] = Json::arrayValue;
-    return out;
-}
-
 } // namespace
 
 Answer relocate(Game& game, Player& player, JsonView body) {
@@ -305,11 +283,10 @@ Answer relocate(Game& game, Player& player, JsonView body) {
 
 CommandTable mapCommands() {
     return {
-        {cmd::RefreshMap, refreshMap},         {cmd::BuildCity, foundCity},
-        {cmd::ChangeToCity, makeTown},         {cmd::RefreshTroop, readTroop},
-        {cmd::DestroyGrid, abandon},           {cmd::StartMining, startMining},
-        {cmd::GainMining, gainMining},         {cmd::RefreshGroupMap, regions},
-        {cmd::RefreshNpcCityInfo, famousCity}, {cmd::RefreshGroupLand, groupLand},
+        {cmd::RefreshMap, refreshMap}, {cmd::BuildCity, foundCity},
+        {cmd::ChangeToCity, makeTown}, {cmd::RefreshTroop, readTroop},
+        {cmd::DestroyGrid, abandon},   {cmd::StartMining, startMining},
+        {cmd::GainMining, gainMining}, {cmd::RefreshNpcCityInfo, famousCity},
     };
 }
 
