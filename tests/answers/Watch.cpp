@@ -1,7 +1,10 @@
 #include "answers/Watch.h"
 
+#include "game/ui/kit/Screen.h"
+
 #include <cstdlib>
 #include <cxxabi.h>
+#include <gtest/gtest.h>
 #include <memory>
 
 namespace {
@@ -24,6 +27,7 @@ std::vector<std::string> split(const std::string& types) {
 }
 
 std::string shown(const std::string& type, int64_t value) {
+    if (type == "float" || type == "double") ADD_FAILURE() << "a stand-in can't carry a " << type;
     if (type == "bool") return value & 0xff ? "true" : "false";
     if (type == "int") return std::to_string(int32_t(value));
     if (type == "long") return std::to_string(value);
@@ -42,7 +46,10 @@ std::string shown(const std::string& type, int64_t value) {
 int64_t watch::called(const char* symbol, const std::array<int64_t, 6>& registers) {
     const std::string function = plain(symbol);
     const size_t open = function.find('(');
-    const std::string name = function.substr(0, open);
+    std::string name = function.substr(0, open);
+    if (name.starts_with("Screen::")) // by the screen that is asked
+        name.replace(0, name.find(':'), plain(typeid(*reinterpret_cast<Screen*>(registers[0])).name()));
+    reached.insert(name);
     std::string arguments;
     size_t at = name.find("::") != name.npos; // after the object
     for (const std::string& type : split(function.substr(open + 1, function.rfind(')') - open - 1)))

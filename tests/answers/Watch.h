@@ -3,6 +3,7 @@
 #include <array>
 #include <cstdint>
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -11,6 +12,7 @@ namespace watch {
 
 inline std::vector<std::string> calls;         // such as HUD::onrefreshdata(41), in their order
 inline std::map<std::string, int64_t> results; // what a function answers instead of 0, by its name
+inline std::set<std::string> reached;          // names of all that was called or asked
 
 int64_t called(const char* symbol, const std::array<int64_t, 6>& registers);
 

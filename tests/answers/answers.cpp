@@ -223,7 +223,11 @@ std::string effectsOf(const Case& each) {
     watch::calls.clear();
     const Json::Value before = shapeOfGame();
 
+    watch::reached.clear();
     game.take(each.command, each.status, each.answer);
+    for (const std::string& name : JsonView(given).keys())
+        EXPECT_TRUE(name.find("::") == name.npos || watch::reached.contains(name))
+            << each.title << ": " << name << " is given but was never asked, or not through a stand-in";
     std::string effects;
     for (const std::string& call : watch::calls) effects += "  calls " + call + "\n";
     const Json::Value changes = difference(before, shapeOfGame());

@@ -3,7 +3,7 @@
 # gets a stand-in for each function of LIBRARY that the files named here call in others, OUT.flags the linker's
 # options that put them in place: with --wrap=NAME a call of NAME goes to __wrap_NAME.
 set -eu
-real='^(CMainLoop.*|MainScene_PlayerInfo|handleAnswer|Handlers|Readers|ScreenRefresh|.*Answers?|PlayerDataAnswer_.*)\.cpp\.o$'
+real='^(CMainLoop.*|MainScene_PlayerInfo|handleAnswer|Handlers|Readers|ScreenRefresh|lesson|order|.*Answers?|PlayerDataAnswer_.*)\.cpp\.o$'
 
 LC_ALL=C "$3" -P "$1" | awk -v real="$real" '
     /\[.*\]:$/ { member = $0; gsub(/.*\[|\]:$/, "", member); next }

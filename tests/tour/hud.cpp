@@ -76,15 +76,15 @@ static void vote(Tour& tour) {
     Client other(tour.server);
     other.enter("Penrow");
     for (const char* title :
-         {"Let tanks cross the Alps in winter", "More trucks", "WWWWWWWWWWWWWWWWWWWWWWWWWWWWWW",
-          "Rain slows everybody", "A medal for cooks", "Longer nights", "Who took my mine?"})
+         {"Let tanks cross the Alps", "More trucks", "WWWWWWWWWWWWWWWWWWWW", "Rain slows everybody",
+          "A medal for cooks", "Longer nights", "Who took my mine?"})
         other.get(cmd::NewVote, object({{"tt", title}, {"ct", "They can, they should, and they will."}}));
     tour.tap("ui_menu_bg:10000/2");
     openBoard(tour);
     tour.tap("ui_FAQ_0:1010");
     tour.run(1);
     tour.shot("topics");
-    tour.tap(tour.at("ui_FAQ_0:10000/1000/2000"), "the first topic");
+    tour.tap(tour.at("ui_FAQ_0:10000/1000/1"), "the first topic");
     tour.opens("ui_FAQ_vote");
     tour.run(1);
     tour.shot("topic");

@@ -3,6 +3,8 @@
 #include "engine/engine.h"
 #include "game/net/CMainLoop.h"
 
+bool Screen::isLoaded() const { return root; }
+
 bool Screen::isShown() const { return root && root->visible(); }
 
 eng::UiLayer* Screen::stage() const { return CMainLoop::CreateInstace()->rootLayer; }

@@ -21,7 +21,7 @@ public:
     static constexpr bool OfOnePlayer = true;
     static void endAll(); // closes every screen and forgets the player
 
-    bool isLoaded() const { return root; }
+    bool isLoaded() const;
     bool isShown() const;
 
 protected:
