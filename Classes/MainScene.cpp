@@ -81,7 +81,7 @@ void MainScene::initGame() {
     hub().rootLayer = rootLayer;
     hub().boxLayer = dialogLayer;
     hub().rewardLayer = rewardLayer;
-    FightLayer::getInstance()->layer = battleLayer;
+    FightLayer::layer = battleLayer;
     hub().fightLayer = FightLayer::getInstance();
     UI_Warning::getInstance()->LoadWarning();
     play(eng::act::after(0.5f, [this] { StartCompanyLogo(); }));

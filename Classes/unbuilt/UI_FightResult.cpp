@@ -5,3 +5,4 @@ void UI_FightResult::closemenu() {}
 bool UI_FightResult::isShown() const { return false; }
 void UI_FightResult::OnDataRefresh(int64_t) {}
 void UI_FightResult::OnReportDataRefresh(int64_t) {}
+void UI_FightResult::OnDataRefresh(const ReplayReport&) {}

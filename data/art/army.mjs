@@ -1,71 +1,14 @@
 // Units, guns and buildings.
-import { P, icon, path, stroke, rect, fade, text, round } from './kit.mjs';
+import { P, icon, path, stroke, rect, fade, text } from './kit.mjs';
+import { figure } from './figures.mjs';
 
-const icons = {
-    301: 'winchester-rifle',
-    302: 'flamethrower-soldier',
-    303: 'field-gun',
-    304: 'apc',
-    305: 'tank',
-    306: 'battle-tank',
-    307: 'biplane',
-    308: 'airplane',
-    309: 'airplane',
-    310: 'carpet-bombing',
-    315: 'bunker',
-    316: 'cannon',
-    317: 'anti-aircraft-gun'
-};
-// On the battle line the land units stand on the lower edge: free part below the drawing, and its size there.
-const stance = {
-    301: [0.03, 1],
-    302: [0, 1],
-    303: [0.01, 1.05],
-    304: [0.225, 1.42],
-    305: [0.108, 1.12],
-    306: [0.142, 1.25]
-};
+// In lists: the figure of the battle line, or the sign of a defence.
+const signs = { 315: 'bunker', 316: 'cannon', 317: 'anti-aircraft-gun' };
 const metals = { 1: ['#c9cba0', '#7a8050'], 2: ['#d3dade', '#6f7d85'] };
-
-// Warships from the side, 200 x 120, keel on the lower edge: destroyer, cruiser, carrier.
-const turret = (x, facing) =>
-    `M${x} 80v-9h${18 * facing}v9ZM${x + 18 * facing} 72h${16 * facing}v3h${-16 * facing}Z`;
-const hulls = {
-    311:
-        'M10 84H186L172 112H26ZM74 84V66H96V50H108V66H124V84ZM84 66V44H90V66ZM60 84V62H68V84Z' +
-        turret(136, 1) +
-        turret(52, -1),
-    312:
-        'M4 82H196L178 114H22ZM66 82V60H92V40H110V60H132V82ZM98 40V20H102V40ZM48 82V56H58V82Z' +
-        turret(140, 1) +
-        turret(44, -1),
-    313: 'M2 70H198L186 80H180L168 114H34L22 80H2ZM112 70V50H120V34H134V50H144V70ZM126 34V18H129V34ZM30 70l6-7h20l4 7ZM66 70l6-7h20l4 7Z'
-};
-
 export const unit = (w, h, kind, side, share = 0.92) => {
-    const metal = metals[side];
-    if (hulls[kind]) {
-        const k = Math.min(w / 200, h / 120) * share;
-        const fill = fade(...metal);
-        return (
-            `<g transform="translate(${round((w - 200 * k) / 2)},${round((h - 120 * k) / 2)}) scale(${round(k * 100) / 100})">` +
-            path(
-                hulls[kind],
-                fill,
-                `stroke="${P.ink}" stroke-width="${round(5 / Math.max(k, 0.7))}" stroke-linejoin="round" paint-order="stroke"`
-            ) +
-            '</g>'
-        );
-    }
+    if (!signs[kind]) return figure(w, h, kind, side);
     const s = Math.min(w, h) * share;
-    return icon(icons[kind], (w - s) / 2, (h - s) / 2, s, metal, { turn: kind == 308 ? 32 : 0 });
-};
-
-export const onLine = (w, h, kind, side) => {
-    if (!stance[kind]) return unit(w, h, kind, side, 1);
-    const [below, scale] = stance[kind];
-    const s = h * scale;
-    return icon(icons[kind], (w - s) / 2, h - 1 - s * (1 - below), s, metals[side]);
+    return icon(signs[kind], (w - s) / 2, (h - s) / 2, s, metals[side]);
 };
 
 // The defences of a city. They shoot to the left; 'angle' turns the barrel, 45 down and 315 up.

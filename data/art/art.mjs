@@ -20,7 +20,8 @@ import {
 import { tile, route, borderPiece } from './ground.mjs';
 import { menuWall, cityGround, battleField, startMap, club } from './scenes.mjs';
 import { headOf, halfOf, person } from './people.mjs';
-import { unit, onLine, defence, building, scaffold, levelBadge, shoulder } from './army.mjs';
+import { figure, shot, fieldMarks } from './figures.mjs';
+import { unit, defence, building, scaffold, levelBadge, shoulder } from './army.mjs';
 import { tableau, sideHalf, emblem, chapterMap, battleSheet, battleArrow } from './tableaux.mjs';
 import { effectSheet, effectFiles } from './effects.mjs';
 
@@ -213,7 +214,9 @@ export const draw = {
 
     // ---- army and buildings
     unit: (w, h, kind, side, share) => unit(w, h, +kind, +side, share && +share),
-    onLine: (w, h, kind, side) => onLine(w, h, +kind, +side),
+    onLine: figure,
+    shot,
+    ...fieldMarks,
     defence,
     building,
     scaffold: (w, h, step) => scaffold(+step),
@@ -321,15 +324,7 @@ export const draw = {
             ) + stroke(`M${m - 14} 16V${h * 0.5 + 8}H28`, '#fff', 4, 'opacity=".6"')
         );
     },
-    order: (w, h, sign, lit) =>
-        slab(
-            w,
-            h,
-            20,
-            ...(num(lit) ? ['#59623a', '#343b24', '#ffd879'] : ['#2e3321', '#171a11', '#75652f'])
-        ) +
-        stroke(sign, P.ink, 22) +
-        stroke(sign, '#ffe9ad', 13),
+    order: (w, h, sign, lit) => stroke(sign, P.ink, 22) + stroke(sign, num(lit) ? '#fff3cf' : P.brass2, 13),
     // More lies that way.
     wedge: (w, h, colour, down) =>
         path(

@@ -82,6 +82,8 @@ TEST_F(Newcomer, ComesBackToTheGeneral) {
         read();
         run(1.6);
     }
+    EXPECT_TRUE(shell.at("ui_combat_field")) << "the first battle begins";
+    story.fightEnd();
     EXPECT_TRUE(QV7UserDataSys::GetInstance()->GetSelfInfo()->checkHelpInfo(79));
     EXPECT_FALSE(story.isLoaded());
 }

@@ -1,7 +1,9 @@
 #pragma once
 
+#include "MainScene.h"
 #include "engine/engine.h"
 #include "engine/host/Rig.h"
+#include "game/fight/scene/BattleScreen.h"
 #include "game/net/CMainLoop.h"
 #include "support/folders.h"
 
@@ -28,6 +30,8 @@ public:
         hub().rootLayer = layer(scene, 2000);
         hub().boxLayer = layer(hub().rootLayer, 20000);
         hub().rewardLayer = layer(hub().rootLayer, 5);
+        layer(hub().rootLayer, 100000)->setTag(MainScene::TopLayerTag);
+        (BattleScreen::layer = layer(hub().rootLayer, 0))->setVisible(false);
         eng::Stage::run(scene);
         return true;
     }

@@ -1,8 +1,46 @@
-#include "support/Tour.h"
+#include "support/BattlePlayer.h"
 
 #include "engine/engine.h"
 #include "game/net/CMainLoop.h"
 #include "game/ui/start/UI_Login.h"
+
+// As the adviser leads him.
+static void fightFirstBattle(Tour& tour) {
+    BattlePlayer player(tour);
+    const auto pointedAt = [&](const std::string& place) {
+        player.expect(tour.shows(place + "/#guidearrow"), "the arrow points at " + place);
+        tour.tap(place);
+    };
+    player.awaitField();
+    player.readLesson();
+    tour.shot("first-battle");
+    tour.run(30);
+    player.expect(player.text("100043") == "Orders: 20", "the countdown waits while he reads");
+    for (int i = 0; i < 5; ++i) player.readLesson();
+    pointedAt(player.army(0));
+    tour.shot("first-order");
+    pointedAt(player.place("1500/3"));
+    pointedAt(player.place("1500/5"));
+    player.readLesson();
+    pointedAt(player.army(1));
+    tour.tap(player.place("1500/3"));
+    tour.tap(player.place("20001"));
+    for (int i = 0; i < 2; ++i) player.readLesson();
+    tour.until([&] { return tour.shows("ui_guide:4533"); }, "the adviser speaks after the first turn");
+    for (int i = 0; i < 3; ++i) player.readLesson();
+    player.endTurn();
+    player.watch();
+    player.endTurn();
+    tour.run(1.2);
+    tour.shot("first-shots");
+    player.watch();
+    player.fightToTheEnd();
+    player.expect(player.battle().won(), "the first battle is won");
+    tour.run(1);
+    tour.shot("first-victory");
+    player.readLesson();
+    player.leave();
+}
 
 // The first start of all: from the company's logo to the new player's city.
 static const Area start(
@@ -66,6 +104,7 @@ static const Area start(
         tour.run(1);
         tour.shot("general");
         for (int i = 0; i < 4; ++i) tour.readBox();
+        fightFirstBattle(tour);
         tour.opens("ui_loading");
         tour.run(1);
         tour.shot("loading");

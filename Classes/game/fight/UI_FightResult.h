@@ -4,6 +4,8 @@
 
 #include <cstdint>
 
+class ReplayReport;
+
 // The end of a battle.
 class UI_FightResult : public Single<UI_FightResult> {
 public:
@@ -15,6 +17,7 @@ public:
     void SetDelayShowReportID(int64_t id) { reportId = id; }
     int64_t waitingReport() const { return reportId; }
     void OnDataRefresh(int64_t id);
+    void OnDataRefresh(const ReplayReport& record); // of a local battle
     void OnReportDataRefresh(int64_t id);
 
 private:

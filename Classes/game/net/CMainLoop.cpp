@@ -17,6 +17,7 @@
 #include "game/fight/FightSysManager.h"
 #include "game/fight/model/FightReport.h"
 #include "game/fight/scene/FightLayer.h"
+#include "game/fight/scene/TutorialFightLayer.h"
 #include "game/intel/IntelligenceSystem.h"
 #include "game/map/CMap.h"
 #include "game/map/CMiniMap.h"
@@ -61,8 +62,9 @@ int CMainLoop::MainLoop(float dt) {
     if (fight) fight->Run(dt);
     if (chat) chat->Run(dt);
     if (hud) hud->Run(dt);
+    if (TutorialFightLayer* tutorial = TutorialFightLayer::existing()) tutorial->Run(dt);
     UI_Loading::getInstance()->update();
-    FightSysManager::getInstance()->Mainloop(dt);
+    FightSysManager::Mainloop(dt);
     CheckReconnectByMask(dt);
     return 0;
 }
@@ -109,7 +111,7 @@ void CMainLoop::restartGame(bool forgetAccount) {
     UI_NewUser::getInstance()->closemenu();
     UI_NewGuide::getInstance()->closemenu();
     UI_Register::getInstance()->closeMenu();
-    FightSysManager::getInstance()->EndFromFightsys();
+    FightSysManager::EndFromFightsys();
     Screen::endAll();
     maskTimer = 0;
     QV7UserDataSys::Destroy();
@@ -238,18 +240,17 @@ int CMainLoop::DoBuildCity(int kind, int x, int y, const std::string& name, int 
 }
 
 int CMainLoop::onFightBeginResponse(std::shared_ptr<FightReport> report) {
-    FightSysManager* fights = FightSysManager::getInstance();
     if (report->isAvailableFightReport()) {
-        fights->SetOpeningQuestFight(false);
-        fights->HandleFightBeginResponse(report);
+        FightSysManager::SetOpeningQuestFight(false);
+        FightSysManager::HandleFightBeginResponse(report);
         return 1;
     }
-    if (fights->GetOpeningQuestFight()) {
-        DoFightCampaignOpen(fights->GetQuestIndex());
+    if (FightSysManager::GetOpeningQuestFight()) {
+        DoFightCampaignOpen(FightSysManager::GetQuestIndex());
         return 1;
     }
     say(msg::BattleCannotOpen, Information);
-    fights->curstate = 0;
+    FightSysManager::curstate = FightSysManager::Idle;
     DoRefreshIntelligence(then::Intelligence);
     UI_Loading::getInstance()->closemenu();
     UI_Mask::getInstance()->closeanymenu(0);
@@ -257,8 +258,8 @@ int CMainLoop::onFightBeginResponse(std::shared_ptr<FightReport> report) {
 }
 
 int CMainLoop::onFinishFightStepResopnse(Turninfo* turn) {
-    FightSysManager* fights = FightSysManager::getInstance();
-    if (fights->curmode == 1) fights->HandleFinishFightStepResponse(turn);
+    if (FightSysManager::curmode == FightSysManager::Normal)
+        FightSysManager::HandleFinishFightStepResponse(turn);
     return 1;
 }
 

@@ -307,7 +307,7 @@ int CMainLoop::DoOverlordReward(int mqin) { return game ? game->OverlordReward(m
 // fights
 int CMainLoop::DoFightOpen(int64_t fightId) { return always(1, made(fight).FightOpen(fightId)); }
 int CMainLoop::DoFightCampaignOpen(int campaign) {
-    FightSysManager::getInstance()->SetQuestIndex(campaign);
+    FightSysManager::SetQuestIndex(campaign);
     made(fight).FightCampaignOpen(campaign);
     return 1;
 }

@@ -9,6 +9,10 @@ public:
     void startbattlefight();
     void showDialogue();
     void closebattlelayout();
+    void finishBattleFight(bool won);
+    void showBattleEnding();
+    void wingame();
+    void refresh();
 
     bool battlelayoutopen = false;
 };

@@ -54,9 +54,9 @@ void abandonGrid(bool isCity) {
 }
 
 void endBattle() {
-    FightSysManager::getInstance()->curstate = 0;
-    const eng::Layer* layer = FightLayer::getInstance()->layer;
-    if (layer && layer->visible()) FightSysManager::getInstance()->exitSystem();
+    FightSysManager::curstate = FightSysManager::Idle;
+    if (FightLayer* battle = FightSysManager::curFightlayer; battle && battle->isLoaded())
+        battle->exitSystem();
 }
 
 void stopWorkOnBuilding() {

@@ -1,0 +1,174 @@
+#include "game/fight/FightSimulator.h"
+
+#include "game/fight/FightSysManager.h"
+#include "game/fight/Local_Fight_Center.h"
+#include "game/fight/UI_FightResult.h"
+#include "game/fight/campaign/UI_Battle.h"
+#include "game/fight/model/FightSysUtil.h"
+#include "game/fight/model/ReplayReport.h"
+#include "game/fight/scene/FightCommandCache.h"
+#include "game/ui/kit/kit.h"
+#include "game/ui/start/UI_NewUser.h"
+#include "game/ui/tutorial/UI_NewGuide.h"
+
+using namespace fight;
+using enum Local_Fight_Initial_Type;
+
+namespace {
+
+constexpr int OrderTime = 20, ActingTime = 10; // seconds
+
+int64_t now() { return FightSysUtil::getNowinSec(); }
+Local_Fight_Center& engine() { return *Local_Fight_Center::getInstance(); }
+
+} // namespace
+
+FightSimulator* FightSimulator::getInstance() {
+    static FightSimulator* const one = new FightSimulator;
+    return one;
+}
+
+// All local battles have the fight id 0, and none takes over the orders of the last.
+void FightSimulator::LoadAndSetup() {
+    guidePause = false;
+    FightCommandCache::Commands& commands = FightCommandCache::getInstance()->getCommands(0);
+    commands.fill(Advance);
+    if (engine().initialType == FirstBattle) commands[0] = commands[1] = StandBy;
+    FightLayer::LoadAndSetup();
+}
+
+void FightSimulator::SetupNewFight(FightReport* opening) {
+    if (!opening) return;
+    FightLayer::SetupNewFight(opening);
+    panel.leftRetreat.button.hide();
+    panel.rightRetreat.button.hide();
+    panel.turnEnd.show();
+    panel.top.exit.usable(engine().initialType != FirstBattle);
+    record = std::make_shared<ReplayReport>();
+    static_cast<FightReport&>(*record) = *opening;
+}
+
+// -- The turn
+
+void FightSimulator::Run(float) {
+    if (endState != Running) return;
+    if (guidePause) {
+        operationEnd = now() + OrderTime;
+        return refreshCountdown();
+    }
+    if (phase == Received)
+        beginActing();
+    else if (phase == Waiting)
+        sendCommand();
+    else if (phase == Acting)
+        act();
+    else if (secondsLeft >= 1)
+        refreshCountdown();
+
+    if (phase == Operation && secondsLeft < 1) {
+        onOperationEnd();
+        panel.turnEnd.hide();
+        phase = Waiting;
+    }
+    announceActing();
+}
+
+void FightSimulator::refreshCountdown() {
+    if (phase != Operation) return;
+    const int left = int(std::max<int64_t>(operationEnd - now(), 0));
+    if (std::exchange(secondsLeft, left) != left) secondsChanged = true;
+    panel.countdown.text(left > OrderTime && turn == 1
+                             ? battleText("getready", std::to_string(left - OrderTime))
+                             : battleText("countdown", std::to_string(std::min(left, OrderTime))));
+}
+
+void FightSimulator::OnTouchTurnendBtn() {
+    if (phase != Operation || guidePause) return;
+    secondsLeft = 0;
+    secondsChanged = true;
+    panel.turnEnd.hide();
+}
+
+void FightSimulator::sendCommand() {
+    if (engine().initialType == FirstBattle) {
+        lesson::touched(armies.image(1).view, "guide112");
+        teach("guide113");
+    }
+    const Orders orders = ownOrders();
+    engine().oncommandsent(orders.standBy, orders.advance, orders.retreat, orders.launch);
+}
+
+// The engine numbers a turn with the one that follows it.
+void FightSimulator::SetAction(Turninfo* answer) {
+    --answer->turn;
+    FightLayer::SetAction(answer);
+    record->turns.push_back(*answer);
+    record->turn = answer->turn;
+    record->resultSlots = answer->slots;
+}
+
+void FightSimulator::beginActing() {
+    panel.countdown.text(battleText("acting"));
+    playSkillAnimation();
+    phase = Acting;
+    actingEnd = now() + ActingTime;
+}
+
+void FightSimulator::act() {
+    if (now() < actingEnd) return playDueActions();
+    refreshInformation();
+    examineFightEnd();
+    if (endState != Running) return showResult();
+    nextOperationEnd = now() + OrderTime;
+    StartNewTurn();
+    panel.top.turn.showTurn(turn);
+    panel.turnEnd.show();
+    if (engine().initialType == FirstBattle) teach("guide115");
+}
+
+// -- The new player's lessons
+
+void FightSimulator::teach(const char* step) {
+    if (UI_NewGuide::getInstance()->getMGuideFlag(step)) return;
+    lesson::show(step);
+    guidePause = true;
+}
+
+void FightSimulator::DoNewGuide(const std::string& step) {
+    if (step == "guide105") lesson::pointAt(panel.top.flash, "guide106");
+    if (step == "guide107") lesson::touched(panel.top.flash, "guide106");
+    if (step == "guide108") lesson::pointAt(armies.image(0).view, "guide108");
+    if (step == "guide112") {
+        lesson::pointAt(armies.image(1).view, "guide112");
+        guidePause = false;
+    }
+}
+
+// -- The end
+
+void FightSimulator::showResult() {
+    if (endState == Running) return;
+    panel.countdown.text("");
+    panel.top.exit.usable(true);
+    UI_FightResult* result = UI_FightResult::getInstance();
+    result->showmenu(resultKind());
+    result->OnDataRefresh(*record);
+    if (engine().initialType == Campaign) UI_Battle::getInstance()->finishBattleFight(won());
+    if (engine().initialType == FirstBattle) UI_NewGuide::getInstance()->showNewGuide("guide118");
+}
+
+void FightSimulator::exitSystem() {
+    if (engine().initialType == FirstBattle && endState == Running) return;
+    const Local_Fight_Initial_Type occasion = forcedEnd ? None : engine().initialType;
+    const bool victory = won();
+    engine().releasememory();
+    engine().initialType = None;
+    record.reset();
+    leaveScreen();
+    FightSysManager::Exit();
+    if (occasion == Campaign) {
+        UI_Battle::getInstance()->finishBattleFight(victory);
+        if (victory) UI_Battle::getInstance()->showBattleEnding(); // which may open the next battle
+    }
+    if (occasion == FirstBattle) UI_NewUser::getInstance()->fightEnd();
+}

@@ -1,0 +1,25 @@
+#include "game/fight/scene/BattleScreen.h"
+
+#include "engine/ui/UiLayer.h"
+#include "game/ui/HUD.h"
+
+static void showHud(bool shown) {
+    if (HUD* hud = HUD::existing(); hud && hud->root) hud->root->setVisible(shown);
+}
+
+void BattleScreen::initcontrols() {
+    panel.Load(ui);
+    armies.Load();
+}
+
+void BattleScreen::buildView() {
+    unload();
+    show();
+    showHud(false);
+}
+
+void BattleScreen::removeView() {
+    layer->setVisible(false);
+    unload();
+    showHud(true);
+}

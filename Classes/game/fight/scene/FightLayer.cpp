@@ -1,0 +1,194 @@
+#include "game/fight/scene/FightLayer.h"
+
+#include "game/fight/UI_FightResult.h"
+#include "game/fight/model/FightSysUtil.h"
+#include "game/ui/dialogs/UI_Mask.h"
+#include "game/ui/kit/kit.h"
+
+using namespace fight;
+
+namespace {
+
+// Seconds. A turn lasts from one answer to the end of the next orders; the last of them are the server's.
+constexpr int TurnTime = 28, OrderTime = 20, Travel = 2;
+constexpr int Patience = 8;
+constexpr int FightMask = 3;
+
+int64_t now() { return FightSysUtil::getNowinSec(); }
+
+} // namespace
+
+FightLayer* FightLayer::getInstance() {
+    static FightLayer* const one = new FightLayer;
+    return one;
+}
+
+void FightLayer::StartNewFight(int64_t id) {
+    fightId = id;
+    phase = NoReport;
+    lastTurn = {};
+    hub().DoFightOpen(id);
+}
+
+void FightLayer::StartNewCampaignFight(int index) {
+    phase = NoReport;
+    hub().DoFightCampaignOpen(index);
+}
+
+// -- The cycle
+
+void FightLayer::Run(float) {
+    if (endState != Running) return;
+    if (secondsLeft < 1) {
+        refreshCountdownNoUI();
+        if (phase == Waiting) reopenIfOverdue();
+    } else {
+        refreshCountdown();
+    }
+    if (phase == Received) beginActing();
+    if (phase == Acting) now() < actingEnd ? playDueActions() : endActing();
+
+    if (phase == Operation) panel.top.turn.showTurn(turn);
+    panel.turnEnd.show(phase == Operation && !betweenPlayers() && secondsLeft > Travel);
+    if (phase == Operation && secondsLeft <= Travel) {
+        onOperationEnd();
+        sendCommand();
+        phase = Waiting;
+    }
+    announceActing();
+}
+
+void FightLayer::refreshCountdownNoUI() {
+    secondsLeft = int(std::clamp<int64_t>(operationEnd - now(), INT_MIN, INT_MAX));
+}
+
+void FightLayer::refreshCountdown() {
+    const int before = secondsLeft;
+    refreshCountdownNoUI();
+    if (secondsLeft != before) secondsChanged = true;
+    if (phase == Acting) return;
+    if (secondsLeft > OrderTime + Travel && turn <= 1)
+        panel.countdown.text(battleText("getready", std::to_string(secondsLeft - OrderTime - Travel)));
+    else
+        panel.countdown.text(battleText(
+            "countdown", std::to_string(std::clamp(secondsLeft, Travel, OrderTime + Travel) - Travel)));
+}
+
+void FightLayer::announceActing() {
+    if (secondsLeft > 0 || !std::exchange(secondsChanged, false)) return;
+    panel.ShowActingBg();
+    panel.top.flashTurn();
+}
+
+void FightLayer::sendCommand() {
+    const Orders orders = ownOrders();
+    hub().DoFinishFightStep(fightId, orders.standBy, orders.advance, orders.retreat, orders.launch,
+                            std::exchange(endedEarly, false));
+}
+
+// The orders go out once more behind the request: the line may have swallowed them.
+void FightLayer::reopenIfOverdue() {
+    UI_Mask::getInstance()->showfightmask();
+    if (secondsLeft > -Patience || now() < reopenFrom) return;
+    reopenFrom = now() + Patience;
+    UI_Mask::getInstance()->hidemask(FightMask);
+    panel.countdown.text(battleText("wainnet"));
+    hub().DoFightOpen(fightId);
+    phase = Operation;
+}
+
+void FightLayer::SetAction(Turninfo* answer) {
+    initializeReceived();
+    if (!report) return;
+    turn = answer->turn + 1;
+    nextOperationEnd = now() + TurnTime;
+    lastTurn = *answer;
+    lastTurn.actions = line.play(answer->actions);
+    nextAction = 0;
+    stepTimer = 0;
+    for (int slot : BattleLine::armiesOf(side))
+        if (line.slots[slot].command == Launch) line.slots[slot].carrier = false;
+    takeSkills(attacking() ? answer->attackerSkills : answer->defenderSkills);
+    phase = Received;
+}
+
+void FightLayer::beginActing() {
+    UI_Mask::getInstance()->hidemask(FightMask);
+    onOperationEnd(); // the answer may come before the time for orders is up
+    panel.countdown.text(battleText("acting"));
+    playSkillAnimation();
+    phase = Acting;
+    actingEnd = nextOperationEnd - OrderTime - Travel;
+}
+
+void FightLayer::endActing() {
+    refreshInformation();
+    examineFightEnd();
+    if (endState == Running) return StartNewTurn();
+    panel.countdown.text(battleText("wainnet")); // until the result covers it
+    showResult();
+}
+
+void FightLayer::StartNewTurn() {
+    operationEnd = nextOperationEnd;
+    stepTimer = 0;
+    phase = Operation;
+    refreshCountdown();
+    for (fightArmyinfo& slot : line.slots) slot.commanded = false;
+    refreshDiamondendCost();
+    panel.top.flashTurn();
+    panel.ShowTurningBg(turn);
+    MoveShowNewTurn();
+}
+
+// -- The end
+
+bool FightLayer::examineFightEnd() {
+    if (line.troopsAllGone(t_side::Attacker))
+        endState = AttackerGone;
+    else if (line.troopsAllGone(t_side::Defender))
+        endState = DefenderGone;
+    else if (turn >= LastTurn)
+        endState = TurnLimit;
+    return endState == AttackerGone || endState == DefenderGone;
+}
+
+int FightLayer::resultKind() const {
+    if (endState != AttackerGone && endState != DefenderGone) return UI_FightResult::Drawn;
+    return won() ? UI_FightResult::Won : UI_FightResult::Lost;
+}
+
+void FightLayer::showResult() {
+    UI_FightResult* result = UI_FightResult::getInstance();
+    if (!result->waitingReport() || result->isShown()) return;
+    hub().DoFightEnd(fightId);
+    examineFightEnd();
+    onOperationEnd();
+    panel.countdown.text("");
+    result->showmenu(resultKind());
+}
+
+void FightLayer::refreshDiamondendCost() {
+    diamondEndCost = betweenPlayers() ? FightSysUtil::calcDiamondEndCost(line.curTotalArmy(true)) : 0;
+    panel.SetDiamondEndCost(diamondEndCost);
+}
+
+void FightLayer::TouchDiamondEndBtn(View button) {
+    if (phase != Operation) return;
+    if (button != panel.diamondConfirm) return panel.ShowDiamondEndConfirm();
+    if (!rules().UnbindMoneyCheck(diamondEndCost)) return;
+    hub().DoFightDiamondEnd(fightId, self().getPlayerID(), diamondEndCost);
+    phase = Waiting;
+    endState = attacking() ? EndedByPlayer : EndedByEnemy; // until the server says who has paid
+    secondsLeft = -1;
+    panel.top.turn.label.text(battleText("wainnet"));
+    onOperationEnd();
+}
+
+void FightLayer::ReceiveDiamondend(int64_t payerId) {
+    endState = payerId == self().getPlayerID() ? EndedByPlayer : EndedByEnemy;
+    UI_Mask::getInstance()->hidemask(FightMask);
+    UI_FightResult::getInstance()->SetDelayShowReportID(fightId);
+    panel.top.turn.showTurn(turn);
+    showResult();
+}

@@ -1,0 +1,124 @@
+#include "game/fight/FightSysManager.h"
+#include "game/fight/Local_Fight_Center.h"
+#include "game/fight/model/FightSysUtil.h"
+#include "game/fight/scene/FightLayer.h"
+#include "game/ui/kit/kit.h"
+#include "game/ui/tutorial/UI_NewGuide.h"
+
+using namespace fight;
+
+namespace {
+
+bool inFirstBattle() {
+    return FightSysManager::curmode == FightSysManager::Simulated &&
+           Local_Fight_Center::getInstance()->initialType == Local_Fight_Initial_Type::FirstBattle;
+}
+
+bool isLearnt(const char* step) { return UI_NewGuide::getInstance()->getMGuideFlag(step); }
+
+} // namespace
+
+// -- Picking an army
+
+void FightLayer::TouchArmyImage(int slot) {
+    const fightArmyinfo& army = line.slots[slot];
+    if (phase != Operation || !army.stands()) return;
+    showPickedTrail();
+    selected = slot;
+    if (army.carried) {
+        panel.commands.SetHighLight(panel.commands.buttonOf(army.command));
+    } else {
+        const BattleLine::Room room = line.roomOf(slot);
+        armies.preview(slot, army, room);
+        if (room.blocked) lesson::show("guide18");
+    }
+    markPicked();
+
+    if (!inFirstBattle()) return;
+    if (isLearnt("guide108")) return lesson::touched(armies.image(1).view, "guide112");
+    lesson::touched(armies.image(0).view, "guide108");
+    lesson::pointAt(panel.commands.right, "guide109");
+}
+
+void FightLayer::TouchLeftArmyButton(int row) {
+    if (const int slot = armies.slotOfRow(t_side::Attacker, row); slot != NoSlot && attacking())
+        TouchArmyImage(slot);
+}
+
+void FightLayer::TouchRightArmyButton(int row) {
+    if (const int slot = armies.slotOfRow(t_side::Defender, row); slot != NoSlot && !attacking())
+        TouchArmyImage(slot);
+}
+
+void FightLayer::markPicked() {
+    RemoveAllMutableBG();
+    SetMutableBG(selected, true);
+    GetAttackTargetSlot(selected, line.slots[selected].command);
+}
+
+void FightLayer::GetAttackTargetSlot(int slot, int command) {
+    if (const int target = line.targetOf(slot, command); target != NoSlot) SetMutableBG(target, false);
+}
+
+void FightLayer::showPickedTrail() {
+    if (selected != NoSlot && !line.slots[selected].carried) panel.MoveShowAnimation(armies.image(selected));
+}
+
+// -- Its order
+
+void FightLayer::TouchCommandPanel(View button) {
+    if (phase != Operation || selected == NoSlot) return;
+    fightArmyinfo& army = line.slots[selected];
+    army.command = panel.commands.commandOf(button);
+    army.commanded = true;
+    armies.previewCommand(selected, army);
+    markPicked();
+
+    if (inFirstBattle() && army.command == Advance && !isLearnt("guide109")) {
+        lesson::touched(button, "guide109");
+        lesson::pointAt(panel.commands.confirm, "guide110");
+    }
+}
+
+// The field itself, or the button that confirms an order.
+void FightLayer::TouchMainPanel(eng::Widget* sender, int event) {
+    const bool confirms = sender == panel.commands.confirm.widget();
+    if (event == eng::Began) dragFrom = panel.field->pos().y;
+    if (event == eng::Moved && !confirms && !inFirstBattle())
+        panel.dragField(dragFrom + sender->touchNow().y - sender->touchStart().y);
+    if (event != eng::Ended || phase != Operation) return;
+
+    if (confirms && FightSysManager::curmode != FightSysManager::Simulated) sendCommand();
+    showPickedTrail();
+    onOperationEnd();
+    if (inFirstBattle() && (confirms || isLearnt("guide109"))) {
+        lesson::touched(panel.commands.confirm, "guide110");
+        lesson::show("guide111");
+    }
+}
+
+void FightLayer::OnTouchTurnendBtn() {
+    if (phase != Operation) return;
+    operationEnd = FightSysUtil::getNowinSec();
+    endedEarly = true;
+    panel.turnEnd.hide();
+    Run(Tick);
+}
+
+// Each army shows the way that its standing order will take it.
+void FightLayer::MoveShowNewTurn() {
+    for (int slot : BattleLine::armiesOf(side)) {
+        const fightArmyinfo& army = line.slots[slot];
+        if (!army.stands() || !army.known() || army.carried) continue;
+        selected = slot;
+        armies.preview(slot, army, line.roomOf(slot));
+        showPickedTrail();
+    }
+    onOperationEnd();
+}
+
+void FightLayer::onOperationEnd() {
+    panel.onOperationEnd();
+    RemoveAllMutableBG();
+    selected = NoSlot;
+}

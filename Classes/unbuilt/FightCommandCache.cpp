@@ -1,3 +1,0 @@
-#include "game/fight/scene/FightCommandCache.h"
-
-void FightCommandCache::removeCacheExept(const std::vector<int64_t>&) {}

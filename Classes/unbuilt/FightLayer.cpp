@@ -1,3 +1,0 @@
-#include "game/fight/scene/FightLayer.h"
-
-void FightLayer::ReceiveDiamondend(int64_t) {}

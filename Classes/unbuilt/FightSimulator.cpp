@@ -1,3 +1,0 @@
-#include "game/fight/FightSimulator.h"
-
-void FightSimulator::DoNewGuide(const std::string&) {}
