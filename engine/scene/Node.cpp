@@ -54,7 +54,7 @@ void Node::take(Node* child) {
     child->above = this;
     child->model = false;
     child->arrival = ++arrivals;
-    unsorted = unsorted || !sorted.empty() || (!kids.empty() && child->order < kids.back()->order);
+    unsorted = unsorted || !sorted.empty() || (!kids.empty() && child->depth < kids.back()->depth);
     kids.push_back(child);
 }
 
@@ -224,8 +224,8 @@ void Node::setRotation(float x, float y) {
 void Node::setOpacity(int o) { cover = std::clamp(o, 0, 255); }
 
 void Node::setZ(int z) {
-    if (z == order) return;
-    order = z;
+    if (z == depth) return;
+    depth = z;
     arrival = ++arrivals;
     if (!above) return;
     above->unsorted = true;
@@ -280,7 +280,7 @@ Point Node::toNodePosition(Point world) const { return world - toWorldPosition({
 const std::vector<Node*>& Node::drawingOrder() const {
     if (unsorted) {
         auto lower = [](Node* a, Node* b) {
-            return a->order != b->order ? a->order < b->order : a->arrival < b->arrival;
+            return a->depth != b->depth ? a->depth < b->depth : a->arrival < b->arrival;
         };
         unsorted = false;
         sorted.clear();
@@ -314,7 +314,7 @@ void Node::visitOrdinary() {
 }
 
 void Node::visitFrom(const std::vector<Node*>& order, size_t& i, int belowZ) {
-    for (; i < order.size() && (belowZ == INT_MAX || order[i]->order < belowZ); ++i) order[i]->visit();
+    for (; i < order.size() && (belowZ == INT_MAX || order[i]->depth < belowZ); ++i) order[i]->visit();
 }
 
 // --- render children ---
@@ -345,7 +345,7 @@ void Node::removeAllRenderChild() {
 void Node::sortAllRenderChildren() {
     if (!m_pRenderChildren) return;
     std::stable_sort(m_pRenderChildren->begin(), m_pRenderChildren->end(),
-                     [](Node* a, Node* b) { return a->order > b->order; });
+                     [](Node* a, Node* b) { return a->depth > b->depth; });
 }
 
 void Node::visitRenderChildren() {

@@ -69,7 +69,7 @@ public:
     float rotationY() const { return turnY; }
     Color color() const { return tint; }
     int opacity() const { return cover; }
-    int z() const { return order; }
+    int z() const { return depth; }
     int tag() const { return label; }
     bool visible() const { return shown; }
     const std::string& name() const { return title; }
@@ -177,7 +177,7 @@ private:
     Size extent;
     float factorX = 1, factorY = 1, turnX = 0, turnY = 0;
     Color tint;
-    int cover = 255, order = 0, label = -1;
+    int cover = 255, depth = 0, label = -1;
     unsigned arrival = 0; // among children of equal z
     bool shown = true, model = false, part = false;
     mutable bool moved = true;
