@@ -1,15 +1,17 @@
 #include "Bench.h"
 #include "support/LocalServer.h"
+#include "support/Scratch.h"
 
 #include <barrier>
 #include <mutex>
 
-// Two hundred players on one local server, each asking five times a second for what the game asks for most,
+// Two hundred players in a peopled world, each asking five times a second for what the game asks for most,
 // while the server keeps its world on disk. An answer within the mark is one that nobody waits for.
 int main() {
     constexpr int players = 200, requests = 50, mark = 50;
     std::freopen("/dev/null", "w", stderr); // the log
-    LocalServer server("/tmp/qv7_bench_world.json");
+    const Scratch home;
+    LocalServer server(home.path + "/world.json", 1, true);
     std::vector<double> times;
     std::mutex guard;
     std::barrier entered(players);
@@ -42,7 +44,6 @@ int main() {
             times.insert(times.end(), own.begin(), own.end());
         });
     for (std::thread& thread : threads) thread.join();
-    std::remove("/tmp/qv7_bench_world.json");
 
     std::ranges::sort(times);
     const double slowest = times[times.size() * 99 / 100];

@@ -1,7 +1,7 @@
 #include "server/Server.h"
 
-#include "engine/core/files.h"
 #include "game/net/Encryptor.h"
+#include "server/settlers.h"
 
 #include <boost/asio/post.hpp>
 #include <boost/asio/read_until.hpp>
@@ -9,7 +9,6 @@
 #include <boost/asio/write.hpp>
 
 #include <deque>
-#include <filesystem>
 #include <stdexcept>
 
 namespace asio = boost::asio;
@@ -100,22 +99,14 @@ private:
     size_t waitingBytes = 0;
 };
 
-// A plain name would be looked for in the package.
-static Server::Options located(Server::Options options) {
-    if (!options.world.empty()) options.world = std::filesystem::absolute(options.world);
-    return options;
-}
-
 Server::Server(const QV7GameDataSys& tables, Options wanted)
-    : options(located(std::move(wanted))), game(tables, options.speed), acceptor(io), ticker(io),
-      signals(io) {
+    : options(std::move(wanted)), game(tables, options.speed), acceptor(io), ticker(io), signals(io) {
     if (!game.loadMaps()) throw std::runtime_error("The package has no maps.");
-    std::string text;
-    if (eng::files::exists(options.world)) {
-        if (!eng::files::read(options.world, text) || !readWorld(text, game.world))
-            throw std::runtime_error("The world in " + options.world + " can't be read.");
-    }
+    if (!options.world.empty()) file.emplace(options.world);
+    const bool isNew = !file || !file->read(game.world);
     catchUp();
+    if (isNew && options.peopled) settlers::moveIn(game);
+    if (file) file->write(game.world); // before anybody relies on it
 
     try {
         const tcp::endpoint endpoint(asio::ip::make_address(options.address), options.port);
@@ -138,7 +129,7 @@ void Server::run() {
     tick();
     io.run();
     writer.join();
-    if (!options.world.empty()) eng::files::write(options.world, writeWorld(game.world), 0600);
+    if (file) file->write(game.world);
 }
 
 void Server::stop() {
@@ -198,12 +189,16 @@ void Server::deliver() {
 // Twice a second at most, so that a killed server has lost less than the last one.
 void Server::save() {
     const auto now = std::chrono::steady_clock::now();
-    if (!changed || options.world.empty() || writing || now - saved < std::chrono::milliseconds(500)) return;
+    if (!changed || !file || writing || now - saved < std::chrono::milliseconds(500)) return;
     changed = false;
     saved = now;
     writing = true;
     asio::post(writer, [this, world = game.world] {
-        eng::files::write(options.world, writeWorld(world), 0600);
+        try {
+            file->write(world);
+        } catch (const std::runtime_error&) {
+            stop(); // which tries once more, and says why
+        }
         writing = false;
     });
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/clock.h"
+#include "server/WorldFile.h"
 #include "server/commands/Commands.h"
 
 #include <boost/asio/io_context.hpp>
@@ -23,6 +24,7 @@ public:
         uint16_t port = 0;                             // 0: any that is free
         std::string world;                             // file; none: nothing is kept
         double speed = 1;                              // of all that takes time
+        bool peopled = true;                           // a new world has commanders of its own
         std::function<int64_t()> clock = eng::clk::ms; // called on the server's thread
     };
 
@@ -31,7 +33,7 @@ public:
     ~Server();
 
     uint16_t port() const;
-    void run();  // until stop
+    void run();  // until stop, or until the world can't be written: then it throws
     void stop(); // from any thread
     // From another thread: runs the call on the server's, with the world of now, and returns when every
     // request that has come is answered.
@@ -52,6 +54,7 @@ private:
 
     const Options options;
     Game game;
+    std::optional<WorldFile> file;
     boost::asio::io_context io;
     boost::asio::ip::tcp::acceptor acceptor;
     boost::asio::steady_timer ticker;

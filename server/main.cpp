@@ -1,6 +1,8 @@
 #include "engine/core/files.h"
 #include "server/Server.h"
 
+#include <charconv>
+#include <cmath>
 #include <csignal>
 #include <cstdio>
 #include <cstring>
@@ -10,27 +12,38 @@
 // The local stand-in for the game's servers.
 
 static const char usage[] =
-    "qv7_server [--port N] [--world FILE] [--package DIR] [--speed X] [--listen ADDRESS]\n"
+    "qv7_server [--port N] [--world FILE] [--package DIR] [--speed X] [--listen ADDRESS] [--empty]\n"
     "  --port N          port to listen on; 0, which is also the default, takes any that is free\n"
     "  --world FILE      keeps the world in this file; without it the world ends with the server\n"
     "  --package DIR     folder with the game's tables and maps (package)\n"
     "  --speed X         building, marches and production take X times less time (1)\n"
-    "  --listen ADDRESS  lets others in than this machine (127.0.0.1)\n";
+    "  --listen ADDRESS  lets others in than this machine (127.0.0.1)\n"
+    "  --empty           a new world has no commanders of its own\n";
+
+static bool isNumber(const std::string& word, auto& number) {
+    const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), number);
+    return error == std::errc() && end == word.data() + word.size();
+}
 
 static server::Server::Options readOptions(int count, char** words) {
     server::Server::Options options;
     for (int i = 1; i < count; ++i) {
         const std::string name = words[i];
+        if (name == "--empty") {
+            options.peopled = false;
+            continue;
+        }
         if (i + 1 >= count) throw std::invalid_argument(name + " needs a value");
         const std::string value = words[++i];
-        if (name == "--port" && std::stoul(value) <= 65535)
-            options.port = uint16_t(std::stoul(value));
+        if (name == "--port" && isNumber(value, options.port))
+            continue;
+        else if (name == "--speed" && isNumber(value, options.speed) && options.speed > 0 &&
+                 std::isfinite(options.speed))
+            continue;
         else if (name == "--world")
             options.world = value;
         else if (name == "--package")
             eng::files::setPackage(value);
-        else if (name == "--speed" && std::stod(value) > 0)
-            options.speed = std::stod(value);
         else if (name == "--listen")
             options.address = value;
         else
@@ -45,7 +58,7 @@ int main(int count, char** words) {
     try {
         options = readOptions(count, words);
     } catch (const std::logic_error& wrong) {
-        std::fprintf(stderr, "%s\n%s", wrong.what(), usage);
+        std::fprintf(stderr, "%s (see --help)\n", wrong.what());
         return 2;
     }
 

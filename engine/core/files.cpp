@@ -80,7 +80,7 @@ static bool writeAll(int file, const std::string& bytes) {
 }
 
 bool write(const std::string& path, const std::string& bytes, unsigned mode) {
-    std::string fresh = path + ".XXXXXX";
+    std::string fresh = path + Unfinished + "XXXXXX";
     int file = mkstemp(fresh.data());
     bool good = file >= 0 && writeAll(file, bytes) && fchmod(file, mode) == 0;
     if (file >= 0) good = close(file) == 0 && good;

@@ -21,5 +21,6 @@ bool exists(const std::string& name);
 bool read(const std::string& name, std::string& bytes);
 // Replaces the file as a whole: after a crash either the old or the new one is there.
 bool write(const std::string& path, const std::string& bytes, unsigned mode = 0644);
+constexpr char Unfinished[] = ".unfinished-"; // behind the path, and six letters, while it is written
 
 } // namespace eng::files

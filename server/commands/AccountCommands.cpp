@@ -1,6 +1,7 @@
 #include "server/Secrets.h"
 #include "server/commands/Commands.h"
 #include "server/commands/Shapes.h"
+#include "server/settlers.h"
 #include "server/world/Deeds.h"
 
 // Before anybody plays: accounts, the list of servers, log-in and the first steps of a newcomer.
@@ -122,6 +123,7 @@ Answer createPlayer(Game& game, Caller& caller, JsonView body) {
         return Answer::refused();
     Player& player = game.newPlayer(nick, faction);
     account->player = player.id;
+    settlers::welcome(game, player);
     countDay(game, player);
     game.present.enter(caller, player.id);
     return playerShape(game, player);

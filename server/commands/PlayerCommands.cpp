@@ -3,6 +3,7 @@
 #include "server/commands/Groups.h"
 #include "server/commands/Shapes.h"
 #include "server/commands/input.h"
+#include "server/settlers.h"
 #include "server/world/Deeds.h"
 
 #include "game/net/Section.h"
@@ -16,6 +17,8 @@ namespace {
 using namespace section;
 
 Answer heartbeat(Game& game, Player& player, JsonView) {
+    settlers::attend(game, player);
+
     checkMissions(game, player);
     return game.heartbeat(player);
 }

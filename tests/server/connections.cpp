@@ -1,4 +1,5 @@
 #include "support/LocalServer.h"
+#include "support/Scratch.h"
 
 #include <cstdlib>
 #include <filesystem>
@@ -115,9 +116,8 @@ TEST(Connections, chat_reaches_others_and_waits_for_those_away) {
 
 // What is on disk a second after a change is the world that a killed server leaves.
 TEST(Connections, a_killed_server_comes_back_with_its_world) {
-    char folder[] = "/tmp/qv7_world_XXXXXX";
-    ASSERT_TRUE(mkdtemp(folder));
-    const std::string world = std::string(folder) + "/world.json", left = std::string(folder) + "/left.json";
+    const Scratch folder;
+    const std::string world = folder.path + "/world.json", left = folder.path + "/left.json";
     LocalServer first(world);
     Client client(first);
     client.enter("Tester");
@@ -136,5 +136,4 @@ TEST(Connections, a_killed_server_comes_back_with_its_world) {
     ASSERT_TRUE(eng::files::read(left, text));
     EXPECT_THAT(text, Not(HasSubstr("secret")));
     EXPECT_THAT(text, Not(HasSubstr(client.known["lt"].asString())));
-    std::filesystem::remove_all(folder);
 }

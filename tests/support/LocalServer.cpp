@@ -21,14 +21,18 @@ static const QV7GameDataSys& serversTables() {
     return loaded ? all : throw std::runtime_error("no tables");
 }
 
-LocalServer::LocalServer(std::string world, double speed) : world(std::move(world)), speed(speed) { start(); }
+LocalServer::LocalServer(std::string world, double speed, bool peopled)
+    : world(std::move(world)), speed(speed), peopled(peopled) {
+    start();
+}
 
 LocalServer::~LocalServer() { stop(); }
 
 void LocalServer::start() {
     server = std::make_unique<server::Server>(
         serversTables(),
-        server::Server::Options{.world = world, .speed = speed, .clock = [this] { return now.load(); }});
+        server::Server::Options{
+            .world = world, .speed = speed, .peopled = peopled, .clock = [this] { return now.load(); }});
     runner = std::thread([this] { server->run(); });
 }
 

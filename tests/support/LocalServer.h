@@ -19,7 +19,8 @@ Json::Value object(std::initializer_list<std::pair<const char*, Json::Value>> me
 // A server on a thread of its own, on any free port, whose time moves only when the test moves it.
 class LocalServer {
 public:
-    explicit LocalServer(std::string world = "", double speed = 1);
+    // `peopled`: a new world has its own commanders, as in the game; else the test's players are alone.
+    explicit LocalServer(std::string world = "", double speed = 1, bool peopled = false);
     ~LocalServer();
 
     void start(); // again, after stop
@@ -37,6 +38,7 @@ public:
 private:
     const std::string world;
     const double speed;
+    const bool peopled;
     std::unique_ptr<server::Server> server;
     std::thread runner;
 };

@@ -19,11 +19,6 @@ namespace {
 constexpr double Frame = 1 / 20.0;
 constexpr int HelpPages = 300; // of the introduction and the tutorials
 
-std::string newHome() {
-    std::string home = std::filesystem::temp_directory_path() / "qv7_tour.XXXXXX";
-    return mkdtemp(home.data());
-}
-
 // Every node from the widget up to the stage is drawn.
 bool inSight(const eng::Node* node) {
     for (; node; node = node->parent())
@@ -47,7 +42,8 @@ bool isFault(const std::string& line) {
 } // namespace
 
 Tour::Tour(Options given)
-    : server((given.home.empty() ? given.home = newHome() : given.home) + "/world.json", given.speed),
+    : server((given.home.empty() ? given.home = ownHome.path : given.home) + "/world.json", given.speed,
+             given.peopled),
       options(std::move(given)) {
     eng::files::setWritable(options.home);
     UI_Login::getInstance()->accountServer = {"127.0.0.1", server.port()};
@@ -189,8 +185,8 @@ void Tour::leave(double seconds) {
     run(3);
 }
 
-Area::Area(const char* name, int number, void (*play)(Tour&), bool inGame)
-    : name(name), number(number), play(play), inGame(inGame) {
+Area::Area(const char* name, int number, void (*play)(Tour&), bool inGame, bool peopled)
+    : name(name), number(number), play(play), inGame(inGame), peopled(peopled) {
     all().push_back(*this);
 }
 

@@ -3,6 +3,7 @@
 #include "AppDelegate.h"
 #include "engine/host/Rig.h"
 #include "support/LocalServer.h"
+#include "support/Scratch.h"
 
 #include <functional>
 #include <memory>
@@ -19,10 +20,11 @@ class Widget;
 class Tour {
 public:
     struct Options {
-        std::string home;     // settings and world; "": new ones, forgotten at the end
-        std::string pictures; // folder; "": none are taken
+        std::string home{};     // settings and world; "": new ones, forgotten at the end
+        std::string pictures{}; // folder; "": none are taken
         int firstPicture = 1;
-        double speed = 60; // of building, marches and production
+        double speed = 60;   // of building, marches and production
+        bool peopled = true; // by the commanders of data/world.json
     };
     explicit Tour(Options options);
     ~Tour();
@@ -62,6 +64,10 @@ public:
     // start.
     void enterGame(const std::string& name = "Ada");
 
+private:
+    Scratch ownHome;
+
+public:
     AppDelegate app;
     LocalServer server;
     std::unique_ptr<eng::Rig> rig; // the game, from its start on
@@ -80,10 +86,11 @@ private:
 // 100.
 struct Area {
     // `inGame`: the player stands in the game when it begins; else the program hasn't started yet.
-    Area(const char* name, int number, void (*play)(Tour&), bool inGame = true);
+    Area(const char* name, int number, void (*play)(Tour&), bool inGame = true, bool peopled = true);
     const char* name;
     int number;
     void (*play)(Tour&);
     bool inGame;
+    bool peopled;
     static std::vector<Area>& all();
 };

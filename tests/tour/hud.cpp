@@ -101,25 +101,28 @@ static void vote(Tour& tour) {
     tour.tap("ui_menu_bg:10000/2");
 }
 
-static const Area display("display", 4, [](Tour& tour) {
-    UI_Warning::getInstance()->closemenu(); // the general's greeting
-    lookAround(tour);
-    openSheets(tour);
-    askForProtection(tour);
-    vote(tour);
+static const Area display(
+    "display", 4,
+    [](Tour& tour) {
+        UI_Warning::getInstance()->closemenu(); // the general's greeting
+        lookAround(tour);
+        openSheets(tour);
+        askForProtection(tour);
+        vote(tour);
 
-    // Names as long as they may be, in the widest letters.
-    self().setPlayerNick("司令官山田太");
-    self().setClubName("第三装甲師団");
-    self().setPlayerClubID(1);
-    HUD::getInstance()->playerinfoinit();
-    tour.run(1);
-    UI_Warning::getInstance()->closemenu();
-    HUD::getInstance()->showmap();
-    HUD::getInstance()->SetOutcity("新しい東京都", "419/h", "[183,422]", "第三装甲師団", "司令官山田太");
-    tour.run(0.5);
-    tour.shot("long-names");
-    QV7UserDataSys::GetInstance()->GetCurrentCity()->name = "新しい東京都";
-    tour.tap("ui_hud:1060");
-    tour.shot("long-city-name");
-});
+        // Names as long as they may be, in the widest letters.
+        self().setPlayerNick("司令官山田太");
+        self().setClubName("第三装甲師団");
+        self().setPlayerClubID(1);
+        HUD::getInstance()->playerinfoinit();
+        tour.run(1);
+        UI_Warning::getInstance()->closemenu();
+        HUD::getInstance()->showmap();
+        HUD::getInstance()->SetOutcity("新しい東京都", "419/h", "[183,422]", "第三装甲師団", "司令官山田太");
+        tour.run(0.5);
+        tour.shot("long-names");
+        QV7UserDataSys::GetInstance()->GetCurrentCity()->name = "新しい東京都";
+        tour.tap("ui_hud:1060");
+        tour.shot("long-city-name");
+    },
+    true, false);

@@ -24,7 +24,8 @@ int main(int count, char** words) {
     for (const auto& old : std::filesystem::directory_iterator(pictures, none))
         if (std::atoi(old.path().filename().c_str()) / 100 == area->number) std::filesystem::remove(old);
     std::setvbuf(stdout, nullptr, _IOLBF, 0); // seen as it goes
-    Tour tour({.home = "", .pictures = pictures, .firstPicture = area->number * 100 + 1});
+    Tour tour(
+        {.home = "", .pictures = pictures, .firstPicture = area->number * 100 + 1, .peopled = area->peopled});
     if (area->inGame) tour.enterGame();
     area->play(tour);
     tour.shot("end");

@@ -1,0 +1,198 @@
+#include "server/settlers.h"
+
+#include "engine/core/files.h"
+#include "game/data/GridType.h"
+#include "game/data/UserCity.h"
+#include "game/data/cells.h"
+#include "server/commands/Groups.h"
+#include "server/world/market.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace server::settlers {
+namespace {
+
+constexpr char File[] = "server/world.json";
+
+std::runtime_error mistake(const std::string& what) { return std::runtime_error(File + (": " + what)); }
+
+JsonView plan() {
+    static const Json::Value all = [] {
+        std::string text;
+        Json::Value read;
+        if (!eng::files::read(File, text) || !parseJson(text, read)) throw mistake("can't be read");
+        return read;
+    }();
+    return all;
+}
+
+Player& named(Game& game, JsonView name) {
+    Player* player = game.playerNamed(name.text());
+    return player ? *player : throw mistake("nobody is called " + name.text());
+}
+
+Group* groupNamed(Game& game, JsonView name) {
+    for (auto& [id, group] : game.world.groups)
+        if (group.clubname == name.text()) return &group;
+    return nullptr;
+}
+
+// -- Commanders
+
+// The cells at most this far along either axis, the nearest first.
+std::vector<int32_t> around(int32_t middle, int reach) {
+    std::vector<int32_t> cells;
+    for (int y = cellY(middle) - reach; y <= cellY(middle) + reach; ++y)
+        for (int x = cellX(middle) - reach; x <= cellX(middle) + reach; ++x)
+            if (x >= 0 && x < MapWidth && Terrain::holds(cellAt(x, y))) cells.push_back(cellAt(x, y));
+    std::ranges::stable_sort(cells, {}, [=](int32_t cell) { return Terrain::distance(cell, middle); });
+    return cells;
+}
+
+bool isFree(Game& game, int32_t map, int32_t cell) {
+    const Terrain::Cell& below = game.terrain(map)[cell];
+    return !below.blocked && below.type != ground::FamousCity && !game.land(map, cell);
+}
+
+int32_t siteNear(Game& game, int32_t map, int32_t wanted) {
+    for (int32_t cell : around(wanted, 4))
+        if (isFree(game, map, cell) && ground::isSite(game.terrain(map)[cell].type)) return cell;
+    throw mistake("no site near cell " + std::to_string(wanted));
+}
+
+// One of each kind of building that a city needs, and all that its technology centre can research.
+void develop(Game& game, Player& player, City& city, int level) {
+    using enum series::Series;
+    for (int kind : {Dwelling, Headquarters, ArmsFactory, Laboratory, Embassy, Warehouse, Farm, Steelworks,
+                     Refinery, AluminiumWorks})
+        city.blist.push_back({game.world.newId(), kind * 100});
+    for (Building& building : city.blist) building.bid = building.series() * 100 + level;
+    for (const auto& [id, tech] : game.rules.tables.All<GameBuilding>())
+        if (id >= 20000 && game.rules.meets(player, city, tech.bdep)) player.techs.insert(id);
+
+    const JsonView means = plan()["levels"][level - 1];
+    for (const std::string& unit : means["army"].keys())
+        city.armies[std::stoi(unit) * 100 + player.faction] = means["army"][unit].integer();
+    const double stores = means["stores"].real();
+    city.stock = {stores, stores, stores, stores, stores};
+    city.pnum = 100 * level;
+}
+
+void settle(Game& game, JsonView who) {
+    const int64_t id = game.world.newId();
+    const int32_t side = who["side"].integer(), level = who["level"].integer();
+    Player& player = game.world.players[id] = {.id = id, .unick = who["name"].text(), .faction = side};
+    player.standIn = true;
+    player.uthum = side;
+    player.design = 1101;
+    player.honer = who["honour"].integer();
+
+    const int32_t map = who["europe"].flag() ? Game::Europe : Game::Newcomers;
+    const int32_t cell = siteNear(game, map, cellAt(who["x"].integer(), who["y"].integer()));
+    City& city = game.found(player, map, cell, side == 2 ? 121 : 111, City::Town, who["city"].text());
+    player.uccid = city.cityid;
+    develop(game, player, city, level);
+
+    if (!who.has("group")) return;
+    if (const Group* group = groupNamed(game, who["group"]))
+        groups::join(game, player, *group);
+    else
+        groups::found(game, player, who["group"].text());
+    for (int32_t near : around(cell, 2))
+        if (Terrain::distance(near, cell) <= 2 && isFree(game, map, near)) game.claim(map, near, city);
+}
+
+// -- What they have done before the player comes
+
+void establish(Game& game, JsonView what) {
+    Group* group = groupNamed(game, what["name"]);
+    if (!group) throw mistake("nobody belongs to " + what["name"].text());
+    group->cdesc = what["about"].text();
+    group->cbulletin = what["bulletin"].text();
+    group->flag = group->number;
+    for (const auto& [cell, city] : game.rules.tables.All<GameNpcCity>())
+        if (city.cname == what["holds"].text()) game.world.strongholds[cell] = {.group = group->clubid};
+    if (Group* enemy = groupNamed(game, what["atWarWith"])) {
+        group->wars.insert(enemy->clubid);
+        enemy->wars.insert(group->clubid);
+    }
+}
+
+void stockMarket(Game& game) {
+    for (JsonView offer : plan()["offers"])
+        if (const Player* seller = game.playerNamed(offer["seller"].text()); seller && seller->standIn)
+            market::offer(game, *seller, offer["ware"].integer(), offer["count"].big(),
+                          offer["price"].real());
+}
+
+void openTopic(Game& game, JsonView what) {
+    const int64_t id = game.world.newId();
+    Topic& topic = game.world.topics[id] = {id, named(game, what["from"]).id, game.now(),
+                                            what["title"].text(), what["text"].text()};
+    for (const auto& [voter, player] : game.world.players)
+        if (std::ssize(topic.agrees) < what["agree"].integer())
+            topic.agrees.insert(voter);
+        else if (std::ssize(topic.disagrees) < what["disagree"].integer())
+            topic.disagrees.insert(voter);
+}
+
+// A tenth of a fellow's riflemen, once: while they are there or on their way, nobody else comes.
+void sendGuests(Game& game, const Player& host) {
+    const City* capital = game.city(host, host.uccid);
+    if (!host.clubid || !capital || !game.campedAt(capital->map, capital->cell).empty()) return;
+    for (const auto& [id, troop] : game.world.troops)
+        if (troop.tat == Troop::Station && troop.mid == capital->map && troop.target() == capital->cell)
+            return;
+    for (auto& [id, fellow] : game.world.players) {
+        City* home =
+            fellow.standIn && fellow.clubid == host.clubid ? game.city(fellow, fellow.uccid) : nullptr;
+        const int32_t riflemen = 30100 + fellow.faction;
+        if (!home || home->map != capital->map || !home->armies.contains(riflemen)) continue;
+        const auto count =
+            int32_t(std::min<int64_t>(home->armies[riflemen] / 10, game.roomForGuests(*capital)));
+        const Troop draft{.cid = home->cityid,
+                          .mid = home->map,
+                          .cell = home->cell,
+                          .tat = Troop::Station,
+                          .army = {{riflemen, count}}};
+        if (count < 1) continue;
+        if (const Game::Route road = game.road(draft, capital->cell); !road.empty()) {
+            game.setOut(draft, road);
+            return;
+        }
+    }
+}
+
+} // namespace
+
+void moveIn(Game& game) {
+    for (JsonView commander : plan()["commanders"]) settle(game, commander);
+    for (JsonView group : plan()["groups"]) establish(game, group);
+    stockMarket(game);
+    for (JsonView topic : plan()["topics"]) openTopic(game, topic);
+    for (JsonView notice : plan()["notices"])
+        game.world.bulletins.push_back({notice["title"].text(), notice["text"].text(), "", game.now()});
+    for (JsonView line : plan()["talk"])
+        game.world.said.push_back({named(game, line["from"]).id, 0, line["text"].text(), game.now()});
+}
+
+void welcome(Game& game, Player& newcomer) {
+    for (JsonView letter : plan()["letters"])
+        if (const Player* sender = game.playerNamed(letter["from"].text()); sender && sender->standIn)
+            game.mail(newcomer, {.msender = sender->unick,
+                                 .mtitle = letter["title"].text(),
+                                 .mcontent = letter["text"].text(),
+                                 .mtype = Mail::Inbox});
+}
+
+void attend(Game& game, Player& player) {
+    const auto isTheirs = [&](const auto& each) {
+        const Player* seller = game.player(each.second.seller);
+        return seller && seller->standIn && each.second.edate > game.now();
+    };
+    if (std::ranges::none_of(game.world.offers, isTheirs)) stockMarket(game);
+    sendGuests(game, player);
+}
+
+} // namespace server::settlers

@@ -1,0 +1,87 @@
+#include "game/data/cells.h"
+#include "server/commands/Groups.h"
+#include "support/LocalServer.h"
+#include "support/Scratch.h"
+
+#include <fstream>
+#include <gmock/gmock.h>
+
+using namespace server;
+using testing::HasSubstr;
+using testing::ThrowsMessage;
+
+TEST(Settlers, ANewPlayerHasNeighboursOnBothMapsAndSomethingOnEveryBoard) {
+    LocalServer server("", 1, true);
+    Client ada(server);
+    ada.enter("Ada");
+    server.with("Ada", [](Game& game, Player& player) {
+        EXPECT_EQ(game.city(player, player.uccid)->cell, game.terrain(Game::Newcomers).places()[0]);
+        for (int32_t map : {Game::Newcomers, Game::Europe})
+            EXPECT_GE(std::ranges::count_if(game.world.cities,
+                                            [&](const auto& each) {
+                                                const City& city = each.second;
+                                                return city.owner != player.id && city.map == map &&
+                                                       !city.armies.empty() &&
+                                                       Terrain::distance(city.cell,
+                                                                         game.terrain(map).places()[0]) < 20;
+                                            }),
+                      3)
+                << "map " << map;
+        std::set<int64_t> holders, wares;
+        for (const auto& [cell, stronghold] : game.world.strongholds) holders.insert(stronghold.group);
+        for (const auto& [id, offer] : game.world.offers) wares.insert(offer.restype);
+        EXPECT_EQ(holders.size(), 3u);
+        EXPECT_EQ(wares.size(), 5u);
+        EXPECT_EQ(player.mails.back().msender, "Hale");
+    });
+    EXPECT_THAT(writeJson(ada.get(cmd::RefreshVoteList)), HasSubstr("A truce in winter"));
+}
+
+TEST(Settlers, TheMarketIsStockedAgainWhenTheirOffersHaveRunOut) {
+    LocalServer server("", 1, true);
+    Client ada(server);
+    ada.enter("Ada");
+    server.pass(4 * 86400);
+    ada.get(cmd::Ping);
+    ada.get(cmd::Ping);
+    server.with([](Game& game) {
+        EXPECT_EQ(std::ranges::count_if(game.world.offers,
+                                        [&](auto& each) { return each.second.edate > game.now(); }),
+                  10);
+    });
+}
+
+TEST(Settlers, OneFellowStationsTroopsInAMembersEmbassy) {
+    LocalServer server("", 1, true);
+    Client ada(server);
+    ada.enter("Ada");
+    server.with("Ada", [](Game& game, Player& player) {
+        City& capital = *game.city(player, player.uccid);
+        game.moveCity(capital, Game::Europe, game.terrain(Game::Europe).places()[0]);
+        capital.blist.push_back({game.world.newId(), 10901});
+        groups::join(game, player, game.world.groups.begin()->second);
+    });
+    for (int beat = 0; beat < 3; ++beat, server.pass(4 * 3600)) ada.get(cmd::Ping), ada.get(cmd::Ping);
+    server.with("Ada", [](Game& game, Player& player) {
+        const auto guests = game.campedAt(Game::Europe, game.city(player, player.uccid)->cell);
+        ASSERT_EQ(guests.size(), 1u);
+        EXPECT_EQ(game.player(guests[0]->player)->clubid, player.clubid);
+    });
+}
+
+TEST(WorldFile, ServesOneServerIsPeopledOnceAndMustBeWritable) {
+    const Scratch home;
+    const std::string world = home.path + "/world.json", left = world + ".unfinished-abcdef",
+                      kept = world + ".backup";
+    std::ofstream(left) << "{";
+    std::ofstream(kept) << "{}";
+    LocalServer first(world, 1, true);
+    EXPECT_FALSE(std::filesystem::exists(left));
+    EXPECT_TRUE(std::filesystem::exists(kept));
+    EXPECT_THAT([&] { LocalServer second(world); }, ThrowsMessage<std::runtime_error>(HasSubstr("in use")));
+    EXPECT_THAT([&] { LocalServer lost(home.path + "/nowhere/world.json"); },
+                ThrowsMessage<std::runtime_error>(HasSubstr("can't be written")));
+    first.stop();
+    first.start();
+    first.with([](Game& game) { EXPECT_EQ(game.world.players.size(), 30u); });
+}
