@@ -68,19 +68,12 @@ Answer speedUp(Game& game, Player& player, const GameItem& item, int64_t timer, 
     return {};
 }
 
-bool free(Game& game, int32_t map, int32_t cell) {
-    const Land* land = Terrain::holds(cell) ? game.land(map, cell) : nullptr;
-    return Terrain::holds(cell) && !game.terrain(map)[cell].blocked && !(land && land->owner);
-}
-
 bool leaveForEurope(Game& game, Player& player) {
     for (City* city : game.cities(player)) {
         if (city->map != Game::Newcomers) return false;
-        const auto& places = game.terrain(Game::Europe).places();
-        auto place =
-            std::ranges::find_if(places, [&](int32_t cell) { return free(game, Game::Europe, cell); });
-        if (place == places.end()) return false;
-        game.moveCity(*city, Game::Europe, *place);
+        const int32_t place = game.landingPlace();
+        if (place < 0) return false;
+        game.moveCity(*city, Game::Europe, place);
     }
     std::erase_if(player.ptlist, [](const Timer& timer) {
         return timer.ttype == Timer::State && timer.tpara1 == Timer::Protected;

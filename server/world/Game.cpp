@@ -323,13 +323,21 @@ bool Game::friendly(const Player& one, const Player* other) const {
     return relation == 1 || relation == 2;
 }
 
-int32_t Game::freePlace() const {
-    for (int32_t cell : maps[0].places())
-        if (auto land = world.lands.find(Land::key(Newcomers, cell));
-            land == world.lands.end() || !land->second.owner)
-            return cell;
-    return -1;
+// The free one nearest to the middle of the map among those of the lowest level.
+static int32_t easiestPlace(const Game& game, int32_t map) {
+    constexpr int Easy = 2;
+    int32_t best = -1;
+    const auto level = [&](int32_t cell) { return std::max<int>(game.terrain(map)[cell].level, Easy); };
+    for (int32_t cell : game.terrain(map).places()) {
+        const auto land = game.world.lands.find(Land::key(map, cell));
+        const bool taken = land != game.world.lands.end() && land->second.owner;
+        if (!taken && game.terrain(map)[cell].level > 0 && (best < 0 || level(cell) < level(best))) best = cell;
+    }
+    return best;
 }
+
+int32_t Game::freePlace() const { return easiestPlace(*this, Newcomers); }
+int32_t Game::landingPlace() const { return easiestPlace(*this, Europe); }
 
 bool Game::pay(City& city, const Goods& price) {
     if (!city.stock.covers(price)) return false;
