@@ -1,20 +1,21 @@
 #include "DesktopHost.h"
 
+#include "engine/core/clock.h"
 #include "engine/host/host.h"
-#include "game/net/CMainLoop.h"
+#include "game/ui/UI_Setting.h"
 
 #include <SDL_misc.h>
-#include <cstdlib>
 #include <string>
 #include <vector>
 
 using Arguments = std::vector<std::string>;
 
-// The order reads "player|offer|...".
+// Nobody takes money here. The order gets a name of its own, and is kept until the server has booked it.
 static void pay(const Arguments& arguments) {
-    const std::string& order = arguments[0];
-    const size_t bar = order.find('|');
-    if (bar != std::string::npos) hub().DoBuyMoney("desktop", atoi(order.c_str() + bar + 1), order);
+    static int made = 0;
+    const std::string name = std::to_string(eng::clk::ms()) + "-" + std::to_string(++made);
+    UI_Setting::getInstance()->addCheckingOrder(name, arguments[0], "desktop");
+    UI_Setting::getInstance()->sendOrders();
 }
 
 static void openPage(const Arguments& arguments) {

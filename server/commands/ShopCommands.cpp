@@ -158,7 +158,10 @@ void stockUp(const Game& game, const GameGoldShop& level, Shop& shop) {
     shop.sl.clear();
     for (int i = 0; i < level.slot && !goods.empty(); ++i) {
         const size_t chosen = lrand48() % goods.size();
-        shop.sl.push_back({goods[chosen], int32_t(1 + lrand48() % 5)});
+        // A slot is sold whole: of dear things it holds few, or no city's stores could pay for it.
+        const int most =
+            std::clamp(500 / std::max(1, game.rules.tables.GetGameItemByID(goods[chosen])->sellpr), 1, 5);
+        shop.sl.push_back({goods[chosen], int32_t(1 + lrand48() % most)});
         goods.erase(goods.begin() + chosen);
     }
     shop.lut = game.now();
@@ -188,7 +191,6 @@ Answer refreshGoldShop(Game& game, Player& player, JsonView) {
     return toJson(player.shop);
 }
 
-// A slot is sold whole.
 Shop::Slot* slot(Shop& shop, JsonView body) {
     const int32_t number = body["si"].integer();
     return number >= 1 && number <= int32_t(shop.sl.size()) && shop.sl[number - 1].skn > 0

@@ -331,7 +331,8 @@ static int32_t easiestPlace(const Game& game, int32_t map) {
     for (int32_t cell : game.terrain(map).places()) {
         const auto land = game.world.lands.find(Land::key(map, cell));
         const bool taken = land != game.world.lands.end() && land->second.owner;
-        if (!taken && game.terrain(map)[cell].level > 0 && (best < 0 || level(cell) < level(best))) best = cell;
+        if (!taken && game.terrain(map)[cell].level > 0 && (best < 0 || level(cell) < level(best)))
+            best = cell;
     }
     return best;
 }

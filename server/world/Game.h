@@ -53,7 +53,7 @@ public:
     // What one player is to another: 0 nobody, 1 the same, 2 friend, 3 foe.
     int32_t colour(const Player& viewer, const Player* other) const;
     bool friendly(const Player& one, const Player* other) const;
-    int32_t freePlace() const; // for a newcomer's city, -1 when the map is full
+    int32_t freePlace() const;    // for a newcomer's city, -1 when the map is full
     int32_t landingPlace() const; // the same in Europe, where the lands round it are weakly guarded
 
     static bool pay(City& city, const Goods& price);

@@ -20,7 +20,7 @@
 #include "game/ui/city/UI_Policy.h"
 #include "game/ui/march/UI_Zhushou.h"
 #include "game/ui/officer/silingbuMenu.h"
-#include "game/ui/shop/UI_Event.h"
+#include "game/ui/shop/quest/UI_Event.h"
 #include "game/ui/shop/quest/UI_Quest.h"
 #include "game/ui/start/UI_Login.h"
 

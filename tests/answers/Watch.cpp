@@ -47,7 +47,7 @@ int64_t watch::called(const char* symbol, const std::array<int64_t, 6>& register
     const std::string function = plain(symbol);
     const size_t open = function.find('(');
     std::string name = function.substr(0, open);
-    if (name.starts_with("Screen::")) // by the screen that is asked
+    if (name.starts_with("Screen::") && name != "Screen::endAll") // by the screen that is asked
         name.replace(0, name.find(':'), plain(typeid(*reinterpret_cast<Screen*>(registers[0])).name()));
     reached.insert(name);
     std::string arguments;

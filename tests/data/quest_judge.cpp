@@ -15,7 +15,8 @@ constexpr int Home = cellAt(100, 100), Corner = cellAt(101, 101), Far = cellAt(1
 
 // A player of the Axis with two cities, who falls just short of every quest below.
 Holdings nearlyThere() {
-    Holdings::City home{.cell = Home, .technologies = {20101}, .officers = {}, .army = {{30102, 30}, {30101, 99}}};
+    Holdings::City home{
+        .cell = Home, .technologies = {20101}, .officers = {}, .army = {{30102, 30}, {30101, 99}}};
     home.buildings = {10102, 10301, 10500, 11501, 11502, 11601, 11701, 10201, 10201, 10202, 10201, 10200};
     const Holdings::City other{.cell = cellAt(200, 200),
                                .buildings = {10503, 11801, 10201},
@@ -64,16 +65,42 @@ Verdict verdictOn(int condition, int parameter, int amount, const Holdings& hold
 
 TEST(QuestJudge, EachConditionUnmetAndMet) {
     const Case cases[] = {
-        {"soldiers of his side", Soldiers, 30100, 50, {49, 50}, [](auto& h) { h.cities[1].army[30102] = 21; }, {51, 50}},
+        {"soldiers of his side",
+         Soldiers,
+         30100,
+         50,
+         {49, 50},
+         [](auto& h) { h.cities[1].army[30102] = 21; },
+         {51, 50}},
         {"one building is enough", Building, 10504, 3, {0, 3}, build(10505), {1, 3}},
-        {"a technology", Technology, 20102, 5, {0, 1}, [](auto& h) { h.cities[1].technologies = {20103}; }, {1, 1}},
+        {"a technology",
+         Technology,
+         20102,
+         5,
+         {0, 1},
+         [](auto& h) { h.cities[1].technologies = {20103}; },
+         {1, 1}},
         {"honour", Honour, 0, 100, {99, 100}, [](auto& h) { h.honour = 100; }, {100, 100}},
         {"days", DaysInARow, 0, 7, {2, 7}, [](auto& h) { h.daysInARow = 9; }, {7, 7}},
-        {"a list", TechnologiesOfList, 10, 2, {1, 2}, [](auto& h) { h.technologies.push_back(20201); }, {2, 2}},
+        {"a list",
+         TechnologiesOfList,
+         10,
+         2,
+         {1, 2},
+         [](auto& h) { h.technologies.push_back(20201); },
+         {2, 2}},
         {"stars", OfficersOfStar, 2, 2, {1, 2}, hire(1, 3), {2, 2}},
         {"lands", ResourceLands, 2, 1, {0, 1}, conquer(2), {1, 1}},
         {"levels", OfficersOfLevel, 3, 2, {1, 2}, hire(3, 1), {2, 2}},
-        {"his chapter", BattlesOfChapter, 1, 2, {1, 2}, [](auto& h) { h.battlesWon = {10201, 10202, 10203}; }, {2, 2}},
+        {"his chapter",
+         BattlesOfChapter,
+         1,
+         2,
+         {1, 2},
+         [](auto& h) {
+             h.battlesWon = {10201, 10202, 10203};
+         },
+         {2, 2}},
         {"a factory that stands", ByItsId, HeadquartersAndFactory, 1, {1, 2}, build(10501), {2, 2}},
         {"two farms are no works", ByItsId, FourWorks, 1, {4, 4}, build(11801), {5, 4}},
         {"an officer here", ByItsId, AnOfficer, 1, {0, 1}, hire(1, 1), {1, 1}},

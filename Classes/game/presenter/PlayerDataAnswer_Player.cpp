@@ -171,7 +171,7 @@ void readPlayerTimers(JsonView list) {
         }
         self().setTechTimerList(research);
     }
-    refreshHud(section::Troops);
+    refreshHud(section::Troops | section::PlayerTimers); // the month card is one of them
 }
 
 } // namespace answers

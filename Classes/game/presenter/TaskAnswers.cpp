@@ -3,8 +3,8 @@
 #include "game/presenter/Handlers.h"
 #include "game/presenter/Readers.h"
 #include "game/ui/kit/say.h"
-#include "game/ui/shop/UI_Event.h"
-#include "game/ui/shop/UI_Overlord.h"
+#include "game/ui/shop/quest/UI_Event.h"
+#include "game/ui/shop/quest/UI_Overlord.h"
 #include "game/ui/shop/quest/UI_Quest.h"
 
 // Quests, events, missions and notices.

@@ -25,7 +25,7 @@
 #include "game/ui/march/UI_NPCCity.h"
 #include "game/ui/officer/UI_Club.h"
 #include "game/ui/officer/UI_Practice.h"
-#include "game/ui/shop/UI_Event.h"
+#include "game/ui/shop/quest/UI_Event.h"
 #include "game/ui/shop/quest/UI_Quest.h"
 #include "game/ui/start/UI_Login.h"
 #include "game/ui/tutorial/UI_LeaveNewbie.h"

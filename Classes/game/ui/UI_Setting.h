@@ -51,16 +51,18 @@ public:
     // -- Purchases, by the host
     void buyProduct(const std::string& product, const std::string& user, const std::string& price,
                     const std::string& name);
+    void buyProduct(int) {} // the host knows no product by a number
     void buyProductSuccessCallBack();
     void buyProductSuccessCallBackAndroid(); // the host reports
     void googleRechargeCallback(const std::string& order, const std::string& data);
     std::string rechargeOrder, rechargeData; // last reported by the host
     void runCheckRecharge();                 // every second
-    void runCheckOrder() {}                  // an order waits until an answer of the game server names it
+    void runCheckOrder();                    // every second; now and then it sends those again
     // Orders that wait for the game server's word.
     struct orderInfo {
         std::string data, sign, player;
     };
+    void sendOrders() const; // the own player's, until an answer names them
     void loadCheckingOrder();
     void addCheckingOrder(const std::string& order, const std::string& data, const std::string& sign);
     void removeCheckingOrder(const std::string& order);
@@ -107,6 +109,7 @@ private:
     std::string fightSound, fightDieSound;
 
     bool rechargeDone = false;
+    int orderCheckCalls = 0;
     std::map<std::string, orderInfo> pendingOrders;
 };
 

@@ -66,10 +66,22 @@ void UI_Setting::buyProductSuccessCallBack() {
 }
 
 void UI_Setting::refreshAfterPurchase() {
-    hub().DoRefreshData(section::CityState, self().currentCityId, then::Mall, 0);
+    hub().DoRefreshData(section::CityState | section::PlayerTimers, self().currentCityId, then::Mall, 0);
 }
 
 // -- Orders that wait for the game server's word
+
+void UI_Setting::runCheckOrder() {
+    constexpr int Interval = 6;
+    if (++orderCheckCalls % Interval == 0) sendOrders();
+}
+
+// An order's data reads "player|offer|...".
+void UI_Setting::sendOrders() const {
+    for (const auto& [id, order] : pendingOrders)
+        if (const size_t bar = order.data.find('|'); order.player == ownId() && bar != std::string::npos)
+            hub().DoBuyMoney(order.sign, std::atoi(order.data.c_str() + bar + 1), id);
+}
 
 void UI_Setting::loadCheckingOrder() {
     Json::Value stored;

@@ -83,6 +83,8 @@ void UI_Reward::CloseMenu() { unload(); }
 
 // -- What was received
 
+std::string UI_Reward::iconOf(int good) { return goods.contains(good) ? goods.at(good).icon : ""; }
+
 void UI_Reward::ShowResourceAndEquipReward(const std::vector<RewardInfo>& rewards) {
     if (!start("reward/word2.png")) return;
     std::vector<eng::Widget*> entries;

@@ -37,6 +37,8 @@ public:
         std::string icon, title; // pictures
     };
 
+    static std::string iconOf(int good);
+
     void ShowResourceAndEquipReward(const std::vector<RewardInfo>& rewards);
     void ShowRewardByInfluence(int influence);
     void ShowRewardByItemMap(const std::map<int, int>& items); // how many of each

@@ -15,12 +15,18 @@ constexpr struct {
     {"intelligence/k1_136.png", "intelligence/lv0.png", "intelligence/lv1bg.png"},
 };
 
+// Tables may still name a picture by its older ending.
+std::string pictureOf(const GameItem& item) {
+    const std::string file = item.getItemImage();
+    return file.ends_with(".jpg") ? file.substr(0, file.size() - 4) + ".png" : file;
+}
+
 } // namespace
 
 void showItem(const ItemViews& views, int itemId, int64_t count) {
     const GameItem* item = tables().GetGameItemByID(itemId);
     const auto& quality = qualities[item && size_t(item->title) < std::size(qualities) ? item->title : 0];
-    views.picture.picture(item ? item->getItemImage() : "");
+    views.picture.picture(item ? pictureOf(*item) : "");
     views.frame.picture(quality.frame);
     views.glow.picture(quality.glow);
     views.mark.picture(quality.mark);

@@ -1,12 +1,35 @@
 #pragma once
 
-#include "game/ui/kit/Single.h"
+#include "game/ui/kit/Screen.h"
 
-// The shop that sells for gold.
-class UI_GoldShop : public Single<UI_GoldShop> {
+// The quartermaster's shop: what the server has put on its shelves today, for the city's gold.
+class UI_GoldShop : public Single<UI_GoldShop>, public Screen {
 public:
     void showmenu();
+    void closemenu();
     void OnDataRefresh();
     void refreshGold();
-    void closemenu();
+
+private:
+    friend class Single<UI_GoldShop>;
+    UI_GoldShop() : Screen("ui_junbeisuo.json", 5000) {}
+    void initcontrols() override { initcontrolls(); }
+    void initcontrolls();
+
+    struct Slot {
+        int number = 0; // from 1
+        int item = 0, count = 0;
+
+        int price() const;
+    };
+
+    static int getCurrentBuildingLv();
+    void showpay(); // all but the shelves
+    void showSlot(View card, const Slot& slot);
+    void showsale(const Slot& slot) const;
+    void buy(const Slot& slot) const;
+    void askForNewGoods() const;
+    static void DiamondConfirmCallback();
+
+    Rows cards, additions;
 };

@@ -1,12 +1,19 @@
 #pragma once
 
-#include "game/ui/kit/Single.h"
+#include "game/ui/kit/Screen.h"
 
-// The month card.
-class UI_MonthCard : public Single<UI_MonthCard> {
+// The month card: bought for money, it gives diamonds on each day that the player comes for them.
+class UI_MonthCard : public Single<UI_MonthCard>, public Screen {
 public:
     void showmonth();
+    void closemenu();
     void OnBuyMonthCard();
     void OnGetCallback(bool success);
-    void closemenu();
+
+private:
+    friend class Single<UI_MonthCard>;
+    UI_MonthCard() : Screen("ui_monthcard.json", 5000) {}
+    void initcontrols() override { initcontrolls(); }
+    void initcontrolls();
+    static void doBuyProduction();
 };

@@ -1,0 +1,56 @@
+#include "game/ui/shop/UI_MonthCard.h"
+
+#include "game/ui/dialogs/UI_Commonbg.h"
+#include "game/ui/dialogs/UI_Mask.h"
+#include "game/ui/kit/kit.h"
+#include "game/ui/shop/offers.h"
+
+#include <algorithm>
+
+enum { Panel = 10000, Collected = 5000, Buy = 6000, Collect = 7000 };
+
+// Whole ones: on its last day a card counts as over.
+static int64_t daysLeft() {
+    const auto card = std::ranges::find(self().timerList, TimerMonthCard, &_timer::kind);
+    return card == self().timerList.end()
+               ? 0
+               : std::max<int64_t>(0, rules().remainingSeconds(card->finish) / 86400);
+}
+
+void UI_MonthCard::initcontrolls() {
+    const View panel = ui[Panel];
+    for (View way : {ui[6000], UI_Commonbg::popUp(panel)}) way.onTap([this] { closemenu(); });
+    panel[Buy].onTap(doBuyProduction);
+    panel[Collect].onTap([] { order([] { return hub().DoGetMonthCardAward(); }); });
+    if (const GameEmall* card = tables().GetGameEmallByID(offer::TheMonthCard)) {
+        panel[1000].text(card->diamondpd);
+        panel[Buy][1].text(card->cstr);
+    }
+}
+
+void UI_MonthCard::showmonth() {
+    show();
+    OnBuyMonthCard();
+}
+
+void UI_MonthCard::closemenu() { unload(); }
+
+void UI_MonthCard::doBuyProduction() { offer::buyForMoney(offer::TheMonthCard); }
+
+void UI_MonthCard::OnBuyMonthCard() {
+    const View panel = ui[Panel];
+    const bool runs = daysLeft() > 0, collected = rules().CheckHasGetMonthCard();
+    panel[3000].text(daysLeft());
+    panel[Buy].show(!runs);
+    panel[Collect].show(runs && !collected);
+    panel[Collected].show(runs && collected);
+}
+
+// Whatever the answer, that was it for today.
+void UI_MonthCard::OnGetCallback(bool success) {
+    if (!isLoaded()) return;
+    UI_Mask::getInstance()->hidemask(1);
+    ui[Panel][Collect].hide();
+    ui[Panel][Collected].show();
+    say(success ? msg::MonthCardCollected : msg::MonthCardNotCollected);
+}

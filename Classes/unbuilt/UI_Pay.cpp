@@ -1,3 +1,0 @@
-#include "game/ui/shop/UI_Pay.h"
-
-void UI_Pay::closemenu() {}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "support/Shopper.h"
+
+#include "game/ui/dialogs/UI_Warning.h"
+
+#include <gmock/gmock.h>
+
+using server::City, server::Game, server::Player;
+
+// A new player in the game, against the local server.
+class Shopping : public testing::Test {
+protected:
+    Shopping() { tour.enterGame(); }
+
+    Player onServer() {
+        Player copy;
+        tour.server.with("Ada", [&](Game&, Player& player) { copy = player; });
+        return copy;
+    }
+    // The adviser says the message, and is sent away.
+    void hears(int message) {
+        const auto says = [=] { return UI_Warning::getInstance()->isShowing(message); };
+        if (tour.until(says, "message " + std::to_string(message), 3)) tour.readBox();
+    }
+
+    Tour tour{{.home = "", .pictures = "", .speed = 1}};
+    Shopper ada{tour};
+};

@@ -1,0 +1,143 @@
+#include "Shopping.h"
+
+#include "game/net/CMainLoop.h"
+#include "game/ui/UI_Setting.h"
+#include "game/ui/shop/UI_GoldShop.h"
+#include "host/DesktopHost.h"
+
+using namespace testing;
+
+namespace {
+
+constexpr char Buy[] = "ui_shangcheng:30000/5";
+
+struct Shops : Shopping {
+    Shops() {
+        offerDesktopHost();
+        eng::store::setBool("usemoneyneedcheck", false);
+    }
+
+    void choose(int offer) {
+        ada.tapAndWait("ui_shangcheng:10000/1000/" + std::to_string(offer * 10) + "/5");
+    }
+};
+
+} // namespace
+
+TEST_F(Shops, TheHostIsToldPlayerOfferAndPrice) {
+    std::vector<std::string> told;
+    eng::host::offer("pay", [&](const std::vector<std::string>& arguments) { told = arguments; });
+    ada.open(HUD::Mall, "ui_shangcheng");
+    choose(3);
+    self().setPlayerID((1000000LL << 32) + 5);
+    tour.rig->tap(tour.at(Buy));
+    EXPECT_THAT(told, ElementsAre("4294967296000005|3|1", "0", "4.99", "Box of Diamonds"));
+}
+
+TEST_F(Shops, AnOrderOutlivesTheGameAndIsBookedOnce) {
+    const auto& waiting = UI_Setting::getInstance()->checkingOrders();
+    const auto endTheGameAndReturn = [&] {
+        ASSERT_EQ(waiting.size(), 1);
+        hub().restartGame(false);
+        tour.takeUp();
+        tour.until([&] { return waiting.empty(); }, "it is confirmed", 8);
+        tour.run(4);
+    };
+    ada.open(HUD::Mall, "ui_shangcheng");
+    EXPECT_TRUE(tour.shows("ui_shangcheng:10000/1000/20/6"));
+    choose(2);
+    tour.rig->tap(tour.at(Buy));
+    tour.server.settle(); // the server books it, and the game never reads the answer
+    EXPECT_EQ(onServer().umoney, 2 * 60);
+    tour.expect("\"invalidcid\":91");
+    endTheGameAndReturn();
+    EXPECT_EQ(onServer().umoney, 2 * 60);
+
+    ada.open(HUD::Mall, "ui_shangcheng");
+    EXPECT_FALSE(tour.shows("ui_shangcheng:10000/1000/20/6")); // only the first counts twice
+    choose(2);
+    hub().pause(); // this one doesn't even reach the server
+    tour.rig->tap(tour.at(Buy));
+    EXPECT_EQ(onServer().umoney, 2 * 60);
+    hub().resume();
+    endTheGameAndReturn();
+    EXPECT_EQ(self().getPlayerUnbindingMoney(), 3 * 60);
+}
+
+TEST_F(Shops, GoodsAreBoughtForDiamondsThatThePlayerHas) {
+    ada.open(HUD::Mall, "ui_shangcheng");
+    tour.tap("ui_shangcheng:3");
+    EXPECT_FALSE(tour.rig->at("ui_shangcheng:10000/1000/90")); // policy hours
+    choose(8);
+    tour.tap("ui_shangcheng:30000/4");
+    EXPECT_EQ(ada.read("ui_shangcheng:30000/1") + " " + ada.read("ui_shangcheng:30000/2"), "99 3960");
+    tour.tap(Buy);
+    hears(msg::NoDiamonds); // which leads to the diamonds
+    tour.tap("ui_shangcheng:3");
+    choose(8);
+    tour.tap("ui_shangcheng:30000/3");
+    tour.tap(Buy);
+    hears(msg::PurchaseComplete);
+    EXPECT_EQ(ada.read("ui_shangcheng:6"), "420");
+    EXPECT_EQ(self().itemCounts[300402], 2);
+}
+
+TEST_F(Shops, TheMonthCardPaysOnceADayUntilItsLast) {
+    const auto offers = [&] {
+        std::string what = ada.read("ui_monthcard:10000/3000");
+        for (auto [tag, name] : {std::pair{"6000", " buy"}, {"7000", " collect"}, {"5000", " collected"}})
+            if (tour.shows(std::string("ui_monthcard:10000/") + tag)) what += name;
+        return what;
+    };
+    const auto later = [&](int days) {
+        tour.tap("ui_monthcard:6000");
+        tour.leave(days * 86400);
+        ada.open(HUD::MonthCard, "ui_monthcard");
+    };
+    ada.open(HUD::MonthCard, "ui_monthcard");
+    EXPECT_EQ(offers(), "0 buy");
+    tour.tap("ui_monthcard:10000/6000");
+    hears(msg::PurchaseComplete);
+    for (int day : {1, 2}) {
+        EXPECT_THAT(offers(), EndsWith(" collect"));
+        tour.tap("ui_monthcard:10000/7000");
+        hears(msg::MonthCardCollected);
+        EXPECT_EQ(offers(), std::to_string(30 - day) + " collected");
+        EXPECT_EQ(self().getPlayerMoney(), 500 + 100 * day);
+        later(1);
+    }
+    later(27);
+    EXPECT_EQ(offers(), "0 buy");
+}
+
+TEST_F(Shops, TheQuartermasterSellsEachSlotOnceAndChangesHisGoodsThrice) {
+    ada.arrange([](Game& game, Player& player, City& city) {
+        city.blist.push_back({game.world.newId(), 10601, 760, 700});
+        city.stock.gold = 5000;
+        player.shop = {.lut = game.now(), .sl = {{300300, 6}, {0, 0}, {300401, 2}}};
+    });
+    UI_GoldShop::getInstance()->showmenu();
+    const std::string shelf = "ui_junbeisuo:60000/1000/";
+    ada.tapAndWait(shelf + "30001");
+    EXPECT_FALSE(tour.rig->at(shelf + "30002"));
+    tour.tap("ui_junbeisuo:10000/5");
+    hears(msg::NoGold);
+    tour.tap("ui_junbeisuo:10000/6");
+
+    ada.tapAndWait(shelf + "30003");
+    tour.tap("ui_junbeisuo:10000/5");
+    hears(msg::PurchaseComplete);
+    EXPECT_NEAR(std::stoi(ada.read("ui_junbeisuo:30000")), 5000 - 1000, 2);
+    EXPECT_EQ(self().itemCounts[300401], 5 + 2);
+    tour.tap(shelf + "30003");
+    hears(msg::SoldOut);
+
+    const size_t lines = tour.at("ui_junbeisuo:8000")->children().size();
+    for (int left : {3, 2, 1}) {
+        EXPECT_THAT(ada.read("ui_junbeisuo:50000/1000"), EndsWith("(" + std::to_string(left) + ")"));
+        ada.tapAndWait("ui_junbeisuo:50000");
+    }
+    EXPECT_FALSE(tour.shows("ui_junbeisuo:50000"));
+    EXPECT_EQ(onServer().money(), 500 - 3 * 20);
+    EXPECT_EQ(tour.at("ui_junbeisuo:8000")->children().size(), lines); // of the next level
+}
