@@ -196,10 +196,22 @@ export const draw = {
         const fill = fade(quality[colour][1], quality[colour][2]);
         return rect(0, 0, w, h, fill);
     },
-    stars: (w, h, n) =>
+    stars: (w, h, n, size = 24) =>
         Array.from({ length: +n }, (_, i) =>
-            icon('round-star', w / 2 - n * 12 + i * 24, h - 28, 24, 'gold', { outline: 60 })
+            icon('round-star', w / 2 + (i - n / 2) * size, h - size - 4, +size, 'gold', { outline: 60 })
         ).join(''),
+    chevron: (w, h) => stroke(`M10 8L${w - 8} ${h / 2}L10 ${h - 8}`, '#b9ad80', 8),
+    // Behind the chart of a player's powers: eight spokes, and rings from none to all.
+    web: w => {
+        const ways = [[0, 1], [0.7, 0.7], [1, 0], [0.7, -0.7], [0, -1], [-0.7, -0.7], [-1, 0], [-0.7, 0.7]];
+        const corners = r => ways.map(([x, y]) => `${round(w / 2 + x * r)} ${round(w / 2 + y * r)}`);
+        const ring = (r, fill) => path(`M${corners(r).join('L')}Z`, fill, 'stroke="#5d5a3c" stroke-width="2"');
+        return (
+            ring(310, '#14170f') +
+            [256, 202, 149, 95].map(r => ring(r, 'none')).join('') +
+            stroke(corners(310).map(corner => `M${w / 2} ${w / 2}L${corner}`).join(''), '#3d3c29', 2)
+        );
+    },
     emptyPost: (w, h) =>
         slab(w, h, 12, '#12140d', '#1b1f14', '#4f4a32') +
         path(

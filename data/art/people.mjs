@@ -9,7 +9,7 @@ const glasses = ['', '', '', 'glasses', '', '', 'glasses3'];
 const hairs = ['#4a312c', '#2c1b18', '#724133', '#8a6a3c', '#3a2a22'];
 const skins = ['#e8bf98', '#f0cba6', '#dcae84', '#e3b58c'];
 
-const coats = { 1: ['#6a6a3c', '#474824', P.red], 2: ['#59615f', '#3b4243', P.steel2] };
+const coats = { 1: ['#6a6a3c', '#474824', P.red], 2: ['#59615f', '#3b4243', P.steel2], civil: ['#e9e4d4', '#b9b4a4', '#e9e4d4'] };
 const line = 'stroke="#000" stroke-width="12" stroke-linejoin="round"';
 
 const cap = (coat, dark) =>
@@ -58,7 +58,7 @@ export const person = (who, side, hat = 'cap') => {
         path('M240 590L198 640L334 873H392ZM516 596L566 640L452 873H392Z', coat) +
         '</g>' +
         `<rect x="222" y="640" width="54" height="26" transform="rotate(52 222 640)" fill="${tab}" stroke="#000" stroke-width="6"/>` +
-        (hat == 'helmet' ? helmet(coat, dark) : cap(coat, dark))
+        ({ helmet, cap }[hat]?.(coat, dark) ?? '')
     );
 };
 
@@ -66,6 +66,7 @@ export const person = (who, side, hat = 'cap') => {
 export const speakers = {
     adviser: [{ head: 'short2', face: 'calm', beard: 'moustache6', hair: '#2c1b18', skin: '#e8bf98' }, 1],
     soldier: [{ head: 'short1', face: 'explaining', hair: '#8a6a3c', skin: '#f0cba6' }, 1, 'helmet'],
+    waiter: [{ head: 'short4', face: 'smile', beard: 'moustache3', hair: '#2c1b18', skin: '#dcae84' }, 'civil', 'none'],
     general1: [
         { head: 'grayShort', face: 'serious', beard: 'moustache1', hair: '#8f8a80', skin: '#e8bf98' },
         1

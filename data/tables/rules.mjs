@@ -91,6 +91,7 @@ function armies({ units, army_buff }) {
 
 function people({ officer_template, officer_skill, designation_data, inscription, grouptech, effect }) {
     const portraits = levels(40).map((otid) => ({ otid, otvalue: `officer${String(otid).padStart(2, '0')}` }));
+    const spaced = ({ otid, otvalue }) => ({ otid, otvalue: otid < 2000 ? `${otvalue} ` : otvalue }); // the game joins them as they are
     const grade = ({ skmt = [], ...skill }, L) => {
         const skid = skill.skid + L - 1;
         return effect({ ...skill, skid, sklv: L, skmt: skmt[L - 1] ?? 0, ski: `${skill.skid}.png` }, 70000 + skid, L);
@@ -103,11 +104,11 @@ function people({ officer_template, officer_skill, designation_data, inscription
         }, 60000 + id, L);
     };
     return {
-        officer_template: [...portraits, ...officer_template],
-        officer_lvexp: levels(13).map((lv) => ({ lv, ntexp: 100 * 2 ** (lv - 1) })),
+        officer_template: [...portraits, ...officer_template.map(spaced)],
+        officer_lvexp: levels(13).map((lv) => ({ lv, ntexp: lv < 3 ? 10 * lv : 100 * 2 ** (lv - 3) })), // to reach it; one victory earns the first
         officer_skill: officer_skill.flatMap((skill) => levels(5).map((L) => grade(skill, L))),
         designation_data: designation_data.map((title) => effect(title, title.did, 1, 'diid')),
-        inscription: inscription.map((medal) => ({ ...medal, isshow: 1, img_al: `al${medal.insid}.png`, img_ax: `ax${medal.insid}.png` })),
+        inscription: inscription.map((medal) => ({ isshow: 1, ...medal, img_al: `al${medal.insid}.png`, img_ax: `ax${medal.insid}.png` })),
         grouptech: grouptech.flatMap((series) => levels(3).map((L) => groupLevel(series, L))),
     };
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/data/QV7GameDataBase.h"
+#include "game/data/formulas/powers.h"
 
 #include <cstdint>
 #include <list>
@@ -160,14 +161,15 @@ public:
     // Percent that buff record buffId gives against an army series; 100 when it says nothing.
     int32_t getArmybuff(int32_t buffId, int32_t series) const;
     float getPlayerAbilityByType(Player_Ability_type type) const;
-    float getBuildValue() const;
-    float getOfficerValue() const;
-    float getResourceValue() const;
-    float getTechValue() const;
-    float getLandSafeValue() const;
-    float getArmyValue() const;
-    float getReserveValue() const;
-    float getEconomyValue() const;
+    formulas::Powers getPlayerAbilities() const;
+    float getBuildValue() const { return getPlayerAbilityByType(AbilityBuild); }
+    float getOfficerValue() const { return getPlayerAbilityByType(AbilityOfficer); }
+    float getResourceValue() const { return getPlayerAbilityByType(AbilityResource); }
+    float getTechValue() const { return getPlayerAbilityByType(AbilityTech); }
+    float getLandSafeValue() const { return getPlayerAbilityByType(AbilityLandSafe); }
+    float getArmyValue() const { return getPlayerAbilityByType(AbilityArmy); }
+    float getReserveValue() const { return getPlayerAbilityByType(AbilityReserve); }
+    float getEconomyValue() const { return getPlayerAbilityByType(AbilityEconomy); }
 
     // 1234567 as "1.23M".
     static std::string showscientificnotation(int64_t value);
