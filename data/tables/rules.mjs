@@ -166,7 +166,7 @@ function campaign({ battle, quest, texts, effect }) {
     };
 }
 
-function land({ citybonus, cities, military_web, effect }) {
+function land({ citybonus, exercises, cities, military_web, effect }) {
     cities.forEach(({ iid, stype }, i) => {
         const turns = citybonus.filter(({ size }) => size === stype);
         effect(turns[i % turns.length], iid);
@@ -175,7 +175,7 @@ function land({ citybonus, cities, military_web, effect }) {
     const open = (pY, ground) => [...ground].flatMap((sign, i) => (sign === '#' && (i + (pY - 16) / 20) % 2 === 0 ? [[40 * (i + 1), 1]] : []));
     return {
         grid_army: landLevels.map((level) => ({ level, popu: 15 * level * (level + 1) })),
-        practice: landLevels.map((gridlv) => ({ gridlv, money: 5 * (gridlv + 1), exp: 20 * (gridlv + 1), honor: 2 * (gridlv + 1) })),
+        practice: landLevels.map((gridlv) => ({ gridlv, money: 5 * (gridlv + 1), exp: 20 * (gridlv + 1), honor: 2 * (gridlv + 1), name: exercises.findLast(({ from }) => from <= gridlv).name })),
         deltalevelrate: landLevels.map((delta) => {
             const rate = Math.max(0.1, 1 - delta / 10); // too easy or too hard a fight teaches little
             return { delta, fhrate: rate, ferate: rate, phrate: rate, perate: rate };
@@ -198,7 +198,7 @@ export function recordsOf(source, texts, cities) {
         influence_config.push({ iid, ...(text && effectsOf(text, L)) });
         return { ...record, [link]: iid };
     };
-    const { buildings: _, technologies, inventions, units, citybonus, ...tables } = source;
+    const { buildings: _, technologies, inventions, units, citybonus, exercises, ...tables } = source;
     const ruled = [buildings, science, armies, people, shops, campaign, land, tutorial]
         .map((rule) => rule({ ...source, texts, cities, effect }));
     const constuction_config = ruled.flatMap((made) => made.constuction_config ?? []);

@@ -55,7 +55,7 @@ const CommandTable& allCommands() {
     static const CommandTable all = [] {
         CommandTable table;
         for (auto subject :
-             {accountCommands, playerCommands, cityCommands, armyCommands, officerCommands, mapCommands,
+             {accountCommands, playerCommands, cityCommands, armyCommands, officerCommands, clubCommands, mapCommands,
               marchCommands, intelCommands, groupCommands, diplomacyCommands, groupWorkCommands, mailCommands,
               tradeCommands, shopCommands, questCommands, eventCommands, fightCommands, chatCommands})
             table.merge(subject());

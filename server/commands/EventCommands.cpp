@@ -1,5 +1,6 @@
 #include "server/commands/Commands.h"
 #include "server/world/Deeds.h"
+#include "server/world/Officers.h"
 
 #include <algorithm>
 
@@ -22,6 +23,8 @@ void give(Game& game, Player& player, const GameEventTask::Bonus& bonus) {
     using Bonus = GameEventTask::Bonus;
     if (bonus.type == Bonus::Influence)
         game.give(player, game.city(player, player.uccid), game.rules.effects(bonus.id));
+    if (const City* capital = game.city(player, player.uccid); capital && bonus.type == Bonus::Officer)
+        enlist(player, *capital, newOfficer(game, player, bonus.id, Abilities[lrand48() % 3]));
     if (bonus.type == Bonus::SkillPoints) player.uacp += bonus.amount;
     if (bonus.type == Bonus::PolicyHours) player.policyHours[bonus.id] += bonus.amount;
     if (bonus.type == Bonus::Item) game.giveItem(player, bonus.id, bonus.amount);

@@ -2,6 +2,7 @@
 #include "server/commands/Commands.h"
 #include "server/commands/Groups.h"
 #include "server/commands/Shapes.h"
+#include "server/world/Standing.h"
 #include "server/commands/input.h"
 #include "server/settlers.h"
 #include "server/world/Deeds.h"
@@ -48,7 +49,7 @@ void putCommander(Game& game, const Player& player, Json::Value& out) {
     auto group = game.world.groups.find(player.clubid);
     out["cdesination"] = group == game.world.groups.end() ? 0 : groups::titleCode(game, group->second);
     out["cmembercon"] = Json::Int64(player.contribution);
-    out["ronum"] = 0;
+    out["ronum"] = int(player.officers.size());
     out["ptlist"] = toJson(player.ptlist);
 }
 
@@ -140,16 +141,13 @@ Json::Value citySections(Game& game, Player& player, const City& city, int32_t a
     if (asked & Invitations) putInvitations(game, player, out);
     if (asked & Technologies) out["techlist"] = toJson(player.techs);
     if (asked & PlayerTimers) out["ptlist"] = toJson(player.ptlist);
-    if (asked & Records) out["purecord"] = Json::arrayValue;
+    if (asked & Records) out["purecord"] = records(game, player);
     if (asked & DayTasks) putDayTasks(game, player, out);
-    if (asked & Achievements) out["pachiev"] = Json::arrayValue;
+    if (asked & Achievements) {
+        awardMedals(game, player);
+        out["pachiev"] = medals(player);
+    }
     return out;
-}
-
-void putScores(Game& game, const Player& player, Json::Value& out) {
-    for (const char* score : {"psb", "pso", "psr", "pst", "psd", "psa", "psw", "pse"}) out[score] = 0.0;
-    out["pst"] = double(player.techs.size());
-    out["psa"] = double(power(game, player));
 }
 
 Json::Value otherPlayer(Game& game, int64_t id) {
@@ -160,7 +158,7 @@ Json::Value otherPlayer(Game& game, int64_t id) {
     out["ropid"] = Json::Int64(id);
     out["uad"] = 0;
     out["fname"] = "";
-    out["pachiev"] = Json::arrayValue;
+    out["pachiev"] = medals(other ? *other : unknown);
     return out;
 }
 
@@ -212,6 +210,7 @@ Answer seeHelp(Game&, Player& player, JsonView body) {
 }
 
 Answer showMedal(Game&, Player& player, JsonView body) {
+    if (!player.medals.contains(body["aa"].integer())) return Answer::refused();
     player.aa = body["aa"].integer();
     return {};
 }

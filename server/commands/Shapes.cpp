@@ -2,6 +2,7 @@
 
 #include "server/commands/Groups.h"
 
+#include "server/world/Standing.h"
 #include <algorithm>
 
 namespace server {
@@ -37,12 +38,7 @@ std::string groupName(const Game& game, int64_t group) {
 }
 
 int power(const Game& game, const Player& player) {
-    double people = 0;
-    for (const auto& [id, city] : game.world.cities)
-        if (city.owner == player.id) people += game.rules.employed(city) + game.rules.population(city.armies);
-    for (const auto& [id, troop] : game.world.troops)
-        if (troop.player == player.id) people += game.rules.population(troop.army);
-    return int(people) + int(player.techs.size()) * 20;
+    return int(formulas::totalPower(powersOf(game, player)) * 100);
 }
 
 Json::Value playerShape(Game& game, const Player& player) {

@@ -1,6 +1,7 @@
 #include "server/world/Game.h"
 
 #include "game/data/GridType.h"
+#include "server/world/Standing.h"
 #include "game/data/formulas/defenders.h"
 #include "game/data/formulas/policies.h"
 
@@ -160,8 +161,11 @@ void Game::finishPractice(const Practice& practice) {
             officer->state = Officer::Idle;
             officer->oexp += gain->exp * practice.hours;
         }
-    owner->honer += gain->honor * practice.hours;
-    reportPractice(*owner, practice, practice.officers.front());
+    constexpr int PointsAnExperience = 10;
+    const int officerHours = practice.hours * int(practice.officers.size());
+    owner->honer += gain->honor * officerHours;
+    owner->uacp += PointsAnExperience * gain->exp * officerHours;
+    for (int64_t id : practice.officers) reportPractice(*owner, practice, id);
 }
 
 Player* Game::player(int64_t id) {
@@ -376,6 +380,7 @@ bool Game::takeItem(Player& player, int32_t item, int32_t count) {
 }
 
 Json::Value Game::heartbeat(Player& player) {
+    awardMedals(*this, player);
     see(player);
     Json::Value out;
     out["stime"] = Json::Int64(now());

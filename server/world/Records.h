@@ -247,7 +247,7 @@ struct ChatLine {
 };
 
 // What is counted of a player's doings. The tables of events and missions name them by number.
-enum class Deed { BattleWon = 1, LandConquered, SoldierTrained, TransportDone, PassTaken, FamousCityTaken };
+enum class Deed { BattleWon = 1, LandConquered, SoldierTrained, TransportDone, PassTaken, FamousCityTaken, OfficerHired, EnemyDestroyed, PlayerBeaten, PlayersUnitDestroyed };
 
 // A word of those who run the world to everybody.
 struct Bulletin {
@@ -287,6 +287,9 @@ struct Player {
     Counts policyHours{}; // by policy type
     std::vector<Officer> officers{};
     std::vector<Officer> offers{}; // in the club
+    Officer guest{};               // of the club, until he is hired
+    int64_t guestDay = 0;
+    std::map<int64_t, int64_t> medals{}; // -> when it was earned
     std::vector<Mail> mails{};
     std::vector<Intel> past{}; // newest last
     Holdings lastSeen{};
@@ -314,7 +317,7 @@ struct Player {
     void did(Deed deed, int32_t count = 1) { deeds[int64_t(deed)] += count; }
     FIELDS(id, unick, gender, faction, uthum, umoney, bmoney, uacp, ofriend, honer, record, nuclear,
            infodetail, lcount, design, aa, clubid, uccid, hinfo, items, techs, ptlist, policyHours, officers,
-           offers, mails, past, lastSeen, notices, finishedTasks, tasks, dayTasks, streak, lastDay, dayReward,
+           offers, guest, guestDay, medals, mails, past, lastSeen, notices, finishedTasks, tasks, dayTasks, streak, lastDay, dayReward,
            deeds, eventsPaid, orders, missionsDone, missionsPaid, gifts, charged, shop, groupShop,
            contribution, contributionTotal, researches, standIn, post)
 };
