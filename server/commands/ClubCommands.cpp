@@ -1,7 +1,7 @@
 #include "server/commands/Commands.h"
+#include "server/commands/input.h"
 #include "server/world/Deeds.h"
 #include "server/world/Officers.h"
-#include "server/commands/input.h"
 
 #include "game/data/UserCity.h"
 #include "game/data/formulas/club.h"
@@ -79,7 +79,7 @@ Answer drink(Game& game, Player& player, JsonView body) {
         return timer.ttype == Timer::Drink && timer.tpara1 == drink;
     });
     const bool first = last == player.ptlist.end();
-    const int price = drink == formulas::Wine             ? formulas::WinePrice
+    const int price = drink == formulas::Wine              ? formulas::WinePrice
                       : first || isFree(*last, game.now()) ? 0
                                                            : formulas::BeerPrice;
     // Nobody pays more than he has agreed to.

@@ -54,10 +54,10 @@ Answer done(Game&, Player&, JsonView) { return {}; }
 const CommandTable& allCommands() {
     static const CommandTable all = [] {
         CommandTable table;
-        for (auto subject :
-             {accountCommands, playerCommands, cityCommands, armyCommands, officerCommands, clubCommands, mapCommands,
-              marchCommands, intelCommands, groupCommands, diplomacyCommands, groupWorkCommands, mailCommands,
-              tradeCommands, shopCommands, questCommands, eventCommands, fightCommands, chatCommands})
+        for (auto subject : {accountCommands, playerCommands, cityCommands, armyCommands, officerCommands,
+                             clubCommands, mapCommands, marchCommands, intelCommands, groupCommands,
+                             diplomacyCommands, groupWorkCommands, mailCommands, tradeCommands, shopCommands,
+                             questCommands, eventCommands, fightCommands, chatCommands})
             table.merge(subject());
         return table;
     }();

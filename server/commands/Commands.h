@@ -25,8 +25,8 @@ using OpenCommand = Answer (*)(Game&, Caller&, JsonView); // needs no player
 using CommandTable = std::map<int32_t, std::variant<PlayerCommand, OpenCommand>>;
 
 // By subject; each file ends in its table.
-CommandTable accountCommands(), playerCommands(), cityCommands(), armyCommands(), officerCommands(), clubCommands(),
-    mapCommands(), marchCommands(), intelCommands(), groupCommands(), diplomacyCommands(),
+CommandTable accountCommands(), playerCommands(), cityCommands(), armyCommands(), officerCommands(),
+    clubCommands(), mapCommands(), marchCommands(), intelCommands(), groupCommands(), diplomacyCommands(),
     groupWorkCommands(), mailCommands(), tradeCommands(), shopCommands(), questCommands(), eventCommands(),
     fightCommands(), chatCommands();
 const CommandTable& allCommands();

@@ -1,6 +1,6 @@
 #include "server/commands/Commands.h"
-#include "server/world/Officers.h"
 #include "server/commands/input.h"
+#include "server/world/Officers.h"
 
 #include <algorithm>
 
@@ -23,7 +23,8 @@ Answer appoint(Game& game, Player& player, JsonView body) {
     const int64_t id = body["appoffid"].big(), post = input::within(body["appoffpos"], 1, 4);
     City* city = game.city(player, body["cityid"].big());
     const Officer* officer = player.officer(id);
-    const bool serves = city && officer && officer->cityid == city->cityid && officer->state < Officer::InGroup;
+    const bool serves =
+        city && officer && officer->cityid == city->cityid && officer->state < Officer::InGroup;
     if (!city || (id && !serves)) return Answer::refused();
     int64_t* posts[] = {&city->mayorid, &city->mofficer, &city->wofficer, &city->rofficer};
     if (post > 1) { // the mayor may hold one of the staff's posts besides
@@ -98,7 +99,8 @@ Answer handOver(Game& game, Player& player, JsonView body) {
     const Officer* giver = ready(game, player, body["offcoid"]);
     Officer* heir = ready(game, player, body["offctid"]);
     const GameDesignation* title = tables.GetGameDesignationByID(player.design);
-    if (!giver || !heir || giver == heir || giver->cityid != heir->cityid || !title || title->dlv < LowestTitle)
+    if (!giver || !heir || giver == heir || giver->cityid != heir->cityid || !title ||
+        title->dlv < LowestTitle)
         return Answer::refused();
 
     heir->oexp += giver->oexp;
@@ -121,7 +123,8 @@ Answer practise(Game& game, Player& player, JsonView body) {
     practice.hours = input::within(body["pc"], 1, Longest);
     practice.cell = input::within(body["pgrid"], 0, Terrain::Cells - 1);
     for (JsonView id : body["pol"]) {
-        if (!ready(game, player, id) || std::ranges::count(practice.officers, id.big())) return Answer::refused();
+        if (!ready(game, player, id) || std::ranges::count(practice.officers, id.big()))
+            return Answer::refused();
         practice.officers.push_back(id.big());
     }
     if (practice.officers.empty() || practice.officers.size() > MostOfficers) return Answer::refused();
@@ -149,12 +152,8 @@ Answer practise(Game& game, Player& player, JsonView body) {
 
 CommandTable officerCommands() {
     return {
-        {cmd::AppointOfficer, appoint},
-        {cmd::LearnOfficerSkill, learn},
-        {cmd::ForgetOfficerSkill, forget},
-        {cmd::OfficerUpdate, promote},
-        {cmd::OfficerCopy, handOver},
-        {cmd::IncreaseOfficerHonest, done},
+        {cmd::AppointOfficer, appoint}, {cmd::LearnOfficerSkill, learn}, {cmd::ForgetOfficerSkill, forget},
+        {cmd::OfficerUpdate, promote},  {cmd::OfficerCopy, handOver},    {cmd::IncreaseOfficerHonest, done},
         {cmd::Practice, practise},
     };
 }

@@ -2,10 +2,10 @@
 #include "server/commands/Commands.h"
 #include "server/commands/Groups.h"
 #include "server/commands/Shapes.h"
-#include "server/world/Standing.h"
 #include "server/commands/input.h"
 #include "server/settlers.h"
 #include "server/world/Deeds.h"
+#include "server/world/Standing.h"
 
 #include "game/net/Section.h"
 

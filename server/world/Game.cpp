@@ -1,9 +1,9 @@
 #include "server/world/Game.h"
 
 #include "game/data/GridType.h"
-#include "server/world/Standing.h"
 #include "game/data/formulas/defenders.h"
 #include "game/data/formulas/policies.h"
+#include "server/world/Standing.h"
 
 #include <algorithm>
 #include <limits>

@@ -160,6 +160,23 @@ void Game::endFight(int64_t id) {
 }
 
 // What the game's result screen tells him.
+// A victory also brings skill points, the more the greater it is.
+static void countDeeds(Player& player, const Fight& fight, bool attacker) {
+    constexpr int PointsAVictory = 200;
+    const bool againstPlayer = fight.attacker && fight.defender;
+    const auto start = fight.startLine();
+    int32_t destroyed = 0;
+    for (size_t slot = 0; slot < start.size(); ++slot)
+        if (fight::attacks(int(slot)) != attacker)
+            destroyed += start[slot].count - fight.battle.line()[slot].count;
+    player.did(Deed::EnemyDestroyed, destroyed);
+    if (againstPlayer) player.did(Deed::PlayersUnitDestroyed, destroyed);
+    if (!(attacker ? fight.won() : fight.lost())) return;
+    player.did(Deed::BattleWon);
+    if (againstPlayer) player.did(Deed::PlayerBeaten);
+    if (destroyed) player.uacp += PointsAVictory + destroyed;
+}
+
 void Game::learnFrom(const Fight& fight, bool attacker) {
     Player* fought = player(attacker ? fight.attacker : fight.defender);
     if (!fought) return;
@@ -173,7 +190,7 @@ void Game::learnFrom(const Fight& fight, bool attacker) {
     for (int64_t id : attacker ? fight.attackingOfficers : fight.defendingOfficers)
         if (Officer* officer = fought->officer(id)) officers.push_back(officer);
     for (Officer* officer : officers) add(officer->oexp, earned.officers / std::ssize(officers));
-    if (attacker ? fight.won() : fight.lost()) fought->did(Deed::BattleWon);
+    countDeeds(*fought, fight, attacker);
 }
 
 // A fifth of the fallen, and more with hospitals. Of those who fell for a city only its own men count.

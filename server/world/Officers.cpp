@@ -30,7 +30,8 @@ int32_t leastKnown(const QV7GameDataSys& tables, const Player& player, Pieces ki
 } // namespace
 
 Officer newOfficer(Game& game, const Player& player, int32_t star, Ability strength) {
-    static constexpr int Strong[MostStars] = {40, 70, 130, 200, 260}, Other[MostStars] = {10, 30, 50, 90, 120};
+    static constexpr int Strong[MostStars] = {40, 70, 130, 200, 260},
+                         Other[MostStars] = {10, 30, 50, 90, 120};
     const QV7GameDataSys& tables = game.rules.tables;
     Officer officer{.offiid = game.world.newId()};
     officer.ofname = leastKnown(tables, player, FirstNames, &Officer::ofname);
@@ -38,7 +39,8 @@ Officer newOfficer(Game& game, const Player& player, int32_t star, Ability stren
     officer.oimage = leastKnown(tables, player, Portraits, &Officer::oimage);
     officer.state = Officer::Free;
     officer.star = std::clamp(star, 1, MostStars);
-    for (Ability ability : Abilities) officer.*ability = (ability == strength ? Strong : Other)[officer.star - 1];
+    for (Ability ability : Abilities)
+        officer.*ability = (ability == strength ? Strong : Other)[officer.star - 1];
     return officer;
 }
 

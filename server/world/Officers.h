@@ -8,8 +8,8 @@ using Ability = int32_t Officer::*;
 constexpr Ability Abilities[] = {&Officer::milit, &Officer::wisdom, &Officer::rear};
 constexpr int MostStars = 5;
 
-// Somebody of the player's side who is best at `strength`, with a name and a face that the player doesn't know
-// yet, as far as they go round.
+// Somebody of the player's side who is best at `strength`, with a name and a face that the player doesn't
+// know yet, as far as they go round.
 Officer newOfficer(Game& game, const Player& player, int32_t star, Ability strength);
 bool hasRoom(const Player& player, const City& city); // an officer for each level of the headquarters
 void enlist(Player& player, const City& city, Officer officer);

@@ -247,7 +247,18 @@ struct ChatLine {
 };
 
 // What is counted of a player's doings. The tables of events and missions name them by number.
-enum class Deed { BattleWon = 1, LandConquered, SoldierTrained, TransportDone, PassTaken, FamousCityTaken, OfficerHired, EnemyDestroyed, PlayerBeaten, PlayersUnitDestroyed };
+enum class Deed {
+    BattleWon = 1,
+    LandConquered,
+    SoldierTrained,
+    TransportDone,
+    PassTaken,
+    FamousCityTaken,
+    OfficerHired,
+    EnemyDestroyed,
+    PlayerBeaten,
+    PlayersUnitDestroyed
+};
 
 // A word of those who run the world to everybody.
 struct Bulletin {
@@ -317,9 +328,9 @@ struct Player {
     void did(Deed deed, int32_t count = 1) { deeds[int64_t(deed)] += count; }
     FIELDS(id, unick, gender, faction, uthum, umoney, bmoney, uacp, ofriend, honer, record, nuclear,
            infodetail, lcount, design, aa, clubid, uccid, hinfo, items, techs, ptlist, policyHours, officers,
-           offers, guest, guestDay, medals, mails, past, lastSeen, notices, finishedTasks, tasks, dayTasks, streak, lastDay, dayReward,
-           deeds, eventsPaid, orders, missionsDone, missionsPaid, gifts, charged, shop, groupShop,
-           contribution, contributionTotal, researches, standIn, post)
+           offers, guest, guestDay, medals, mails, past, lastSeen, notices, finishedTasks, tasks, dayTasks,
+           streak, lastDay, dayReward, deeds, eventsPaid, orders, missionsDone, missionsPaid, gifts, charged,
+           shop, groupShop, contribution, contributionTotal, researches, standIn, post)
 };
 
 struct Account {

@@ -19,7 +19,8 @@ struct OfficerCommands : testing::Test {
         client.enter("Ada");
         change([&](Game& game, Player& player) {
             city = Json::Int64(player.uccid);
-            for (int building : {10303, 10405}) game.city(player, player.uccid)->blist.push_back({game.world.newId(), building});
+            for (int building : {10303, 10405})
+                game.city(player, player.uccid)->blist.push_back({game.world.newId(), building});
         });
     }
     void change(const std::function<void(Game&, Player&)>& call) { server.with("Ada", call); }
@@ -60,7 +61,9 @@ Json::Value listOf(std::initializer_list<Json::Value> values) {
 } // namespace
 
 TEST_F(OfficerCommands, two_beers_a_day_are_free_and_nobody_pays_more_than_he_agreed_to) {
-    const auto beer = [&](int agreed) { return order(cmd::OfficerDrink, object({{"cdtype", 1}, {"dkcost", agreed}})); };
+    const auto beer = [&](int agreed) {
+        return order(cmd::OfficerDrink, object({{"cdtype", 1}, {"dkcost", agreed}}));
+    };
     const Player before = now();
     EXPECT_TRUE(beer(0));
     EXPECT_FALSE(beer(0));
@@ -82,7 +85,8 @@ TEST_F(OfficerCommands, the_club_seats_every_star_and_strength_with_faces_that_d
     for (int hired = 0; hired < 4; ++hired) {
         const Json::Value offers = club()["wofflist"];
         ASSERT_EQ(offers.size(), 15);
-        EXPECT_EQ(order(cmd::HireOfficer, object({{"coid", offers[14]["offiid"]}})), hired < 3) << "three places";
+        EXPECT_EQ(order(cmd::HireOfficer, object({{"coid", offers[14]["offiid"]}})), hired < 3)
+            << "three places";
     }
     std::set<int> faces, names;
     Player player = now();
@@ -121,7 +125,8 @@ TEST_F(OfficerCommands, a_promotion_takes_experience_and_items_or_nothing) {
     EXPECT_FALSE(order(cmd::OfficerUpdate, promotion)) << "his experience is spent";
     const Player after = now();
     EXPECT_EQ(after.items, (Counts{{300302, 5}}));
-    EXPECT_EQ(std::tuple(after.officers[0].lv, after.officers[0].oexp, after.officers[0].milit), std::tuple(4, 50, 60));
+    EXPECT_EQ(std::tuple(after.officers[0].lv, after.officers[0].oexp, after.officers[0].milit),
+              std::tuple(4, 50, 60));
     EXPECT_GT(after.uacp, 0);
     EXPECT_FALSE(order(cmd::OfficerUpdate, object({{"offiid", officer(12, 1'000'000)}, {"offuotype", 1}})));
 }
@@ -146,7 +151,8 @@ TEST_F(OfficerCommands, what_no_screen_would_send_is_refused) {
         {cmd::Practice, practice(-1, 1, listOf({first}))},
     };
     const std::string before = toJson(now()).toStyledString();
-    for (const auto& [command, body] : orders) EXPECT_FALSE(order(command, body)) << command << body;
+    for (const auto& [command, body] : orders)
+        EXPECT_FALSE(order(command, body)) << command << body.toStyledString();
     EXPECT_EQ(toJson(now()).toStyledString(), before);
 }
 
@@ -158,7 +164,8 @@ TEST_F(OfficerCommands, practice_is_paid_and_rewarded_by_the_land_not_by_what_is
         terms = *game.rules.tables.GetGamePracticeByID(game.terrain(Game::Newcomers)[land].level);
     });
     const Player before = now();
-    ASSERT_TRUE(order(cmd::Practice, object({{"pgrid", land}, {"pc", 2}, {"plv", 20}, {"pol", listOf({pupil})}})));
+    ASSERT_TRUE(
+        order(cmd::Practice, object({{"pgrid", land}, {"pc", 2}, {"plv", 20}, {"pol", listOf({pupil})}})));
     EXPECT_FALSE(order(cmd::HireOfficer, object({{"coid", pupil}, {"dismiss", true}}))) << "he is away";
     server.pass(7200);
     club();

@@ -76,7 +76,8 @@ static formulas::Holdings::City holdingsOf(const UserCity& city) {
     held.techs.assign(city.usableTechList.begin(), city.usableTechList.end());
     held.armies.insert(city.armyMap.begin(), city.armyMap.end());
     held.goods = float(city.crop + city.steel + city.oil + city.metal);
-    if (auto mayor = store().GetUserOfficerByID(city.mayorId)) held.mayorRear = mayor->rear + mayor->addedRear;
+    if (auto mayor = store().GetUserOfficerByID(city.mayorId))
+        held.mayorRear = mayor->rear + mayor->addedRear;
     return held;
 }
 
@@ -94,7 +95,8 @@ formulas::Powers UI_DataSimulate::getPlayerAbilities() const {
             if (auto officer = store().GetUserOfficerByID(id)) held.officers.push_back(holdingsOf(*officer));
     }
     for (int32_t cell : self().wildGridListByType)
-        if (auto grid = store().GetUserGridByID(cell)) held.yieldingLands.push_back({grid->type, grid->level});
+        if (auto grid = store().GetUserGridByID(cell))
+            held.yieldingLands.push_back({grid->type, grid->level});
     held.techs.assign(self().techList.begin(), self().techList.end());
     held.cityCount = int32_t(self().cityList.size());
     held.landCount = int32_t(self().wildGridList.size());

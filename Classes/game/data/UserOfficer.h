@@ -8,6 +8,19 @@
 // One officer, the player's own or on offer in a club.
 class UserOfficer : public QV7UserDataBase {
 public:
+    enum State : int32_t {
+        Idle = 1,
+        Marching,
+        Camping,
+        Fighting,
+        Free,
+        Captive,
+        Waiting,
+        Practising,
+        IdleInGroup = 10,
+        WorkingInGroup
+    };
+
     UserOfficer() : QV7UserDataBase(3) {}
 
     // Puts the item on the part unless the part has one.

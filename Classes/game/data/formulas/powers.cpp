@@ -111,8 +111,8 @@ struct Scales {
     }
 
     float army() const {
-        return technology() * 30 / 100 + std::min(unitsOfAll(false, &GameArmy::bcpopu) * 40 / 1000000, 40.0F) +
-               officers() * 30 / 100;
+        return technology() * 30 / 100 +
+               std::min(unitsOfAll(false, &GameArmy::bcpopu) * 40 / 1000000, 40.0F) + officers() * 30 / 100;
     }
 
     float reserves() const {

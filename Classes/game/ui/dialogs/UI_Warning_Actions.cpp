@@ -84,11 +84,6 @@ void hire(const BoxSubject& box) {
     });
 }
 
-void forgetSkill(const BoxSubject& box) {
-    if (const UserOfficer* officer = QV7UserDataSys::GetInstance()->GetUserOfficerByID(box.paramLong1))
-        hub().DoForgetOfficerSkill(currentCityId(), box.paramLong1, officer->skill);
-}
-
 const std::map<int, void (*)(const BoxSubject&)> sureActions = {
     {msg::NoDiamonds, [](auto&) { openMall(); }},
     {msg::AskStopTraining,
@@ -111,7 +106,6 @@ const std::map<int, void (*)(const BoxSubject&)> sureActions = {
          UI_Policy::getInstance()->showmenubytype(1);
      }},
     {msg::CityOutOfTouch, [](auto&) { hub().DoReconnet(true); }},
-    {msg::AskDismiss, [](auto& box) { hub().DoHireOfficer(box.paramLong1, box.paramLong2, 1, true); }},
     {msg::GroupFounded, [](auto&) { closeFrame(); }},
     {msg::BattleCannotOpen, [](auto&) { endBattle(); }},
     {msg::AskEndNeutrality,
@@ -145,7 +139,6 @@ const std::map<int, void (*)(const BoxSubject&)> sureActions = {
     {msg::LoginRefused, [](auto&) { hub().restartGame(false); }},
     {msg::CityLost, [](auto&) { HUD::getInstance()->ShowCityWhenCurrentCityLost(); }},
     {msg::AskLeaveWithPost, leaveGroup},
-    {msg::AskForgetSkill, forgetSkill},
     {msg::UpdateAvailable, [](auto&) { UpdateManager::getInstance()->UpdateResources(); }},
     {msg::AskBaseToCity, [](auto&) { UIMarch::getInstance()->callback_DoUpgradeToCity(); }},
     {msg::CampaignKeyPoint, [](auto&) { UI_Battle::getInstance()->startbattlefight(); }},

@@ -7,6 +7,7 @@ class UI_Logistics : public Single<UI_Logistics> {
 public:
     void showjunguan();
     void showziyuancangku();
+    void OnChooseOfficer(int64_t officerId);
     void OnDonateChanged();
     void closeLogistics();
 };

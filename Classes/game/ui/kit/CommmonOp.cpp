@@ -91,36 +91,18 @@ void CommmonOp::controlshowMonthCardParticle(eng::Widget* widget, bool show) {
 // -- The eight abilities
 
 static UI_PlayerAbilityMapSprite::Octagon octagonOf(const std::list<float>& values) {
-    static constexpr eng::Point outer[] = {{0, 215},  {150.5f, 150.5f},   {215, 0},  {150.5f, -150.5f},
-                                           {0, -215}, {-150.5f, -150.5f}, {-215, 0}, {-150.5f, 150.5f}};
-    static constexpr eng::Point inner[] = {{0, 95},  {66.5f, 66.5f},   {95, 0},  {66.5f, -66.5f},
-                                           {0, -95}, {-66.5f, -66.5f}, {-95, 0}, {-66.5f, 66.5f}};
-    UI_PlayerAbilityMapSprite::Octagon corners;
-    auto value = values.begin();
-    for (size_t i = 0; i < corners.size(); ++i) {
-        const float part = value == values.end() ? 0 : std::min(*value++, 100.f) / 100;
-        corners[i] = outer[i] * part + inner[i];
-    }
-    return corners;
-}
-
-static UI_PlayerAbilityMapSprite* newAbilityMap(eng::ImageView* view) {
-    constexpr int Tag = 101;
-    auto* chart = UI_PlayerAbilityMapSprite::create();
-    chart->setPercentPoint({0, 215});
-    chart->setPos({view->size().w / 2, view->size().h / 2});
-    view->skin()->removeChild(Tag);
-    view->skin()->addChild(chart, Tag, Tag);
-    return chart;
+    std::array<float, 8> eight{};
+    std::copy_n(values.begin(), std::min(values.size(), eight.size()), eight.begin());
+    return UI_PlayerAbilityMapSprite::cornersOf(eight);
 }
 
 void CommmonOp::AddPlayerAbilityMap(const std::list<float>& values, eng::ImageView* view) {
-    newAbilityMap(view)->setPoints(octagonOf(values));
+    UI_PlayerAbilityMapSprite::putOn(view)->setPoints(octagonOf(values));
 }
 
 void CommmonOp::AddPlayerAbilityMapAndSelf(const std::list<float>& values, const std::list<float>& own,
                                            eng::ImageView* view) {
-    newAbilityMap(view)->setPointsAndSelfPoints(octagonOf(values), octagonOf(own));
+    UI_PlayerAbilityMapSprite::putOn(view)->setPointsAndSelfPoints(octagonOf(values), octagonOf(own));
 }
 
 // -- Tabs that unfold

@@ -2,6 +2,7 @@
 
 #include "engine/core/clock.h"
 #include "game/data/cells.h"
+#include "game/data/vocabulary.h"
 #include "game/ui/kit/CommmonOp.h"
 
 #include <algorithm>
@@ -27,3 +28,15 @@ std::string placeText(int x, int y, int digits) {
 std::string cellText(int cell, int digits) { return placeText(cellX(cell), cellY(cell), digits); }
 
 std::string shareText(int64_t have, int64_t of) { return std::to_string(have) + "/" + std::to_string(of); }
+
+std::string levelText(int level) { return "Lv." + std::to_string(level); }
+
+std::string gainText(int64_t gain) { return "+" + std::to_string(gain); }
+
+std::string titleText(std::string name, int number) {
+    if (number)
+        CommmonOp::string_replace(name, "%d", std::to_string(number));
+    else
+        CommmonOp::string_replace(name, text("tech", "numbercount"), "");
+    return name;
+}

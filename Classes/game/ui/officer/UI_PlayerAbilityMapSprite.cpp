@@ -2,11 +2,40 @@
 
 #include "engine/core/Ref.h"
 #include "engine/gfx/shapes.h"
+#include "engine/ui/Widget.h"
+
+#include <algorithm>
 
 using Octagon = UI_PlayerAbilityMapSprite::Octagon;
 
 UI_PlayerAbilityMapSprite* UI_PlayerAbilityMapSprite::create() {
     return eng::make<UI_PlayerAbilityMapSprite>();
+}
+
+UI_PlayerAbilityMapSprite* UI_PlayerAbilityMapSprite::putOn(eng::Widget* picture) {
+    constexpr int Tag = 101;
+    auto* chart = create();
+    chart->setPercentPoint({0, 215});
+    chart->setPos({picture->size().w / 2, picture->size().h / 2});
+    picture->skin()->removeChild(Tag);
+    picture->skin()->addChild(chart, Tag, Tag);
+    return chart;
+}
+
+Octagon UI_PlayerAbilityMapSprite::cornersOf(const std::array<float, 8>& values, float full) {
+    constexpr float Inner = 95, Way = 215, Slant = 0.7f;
+    static constexpr Octagon axes{{{0, 1},
+                                   {Slant, Slant},
+                                   {1, 0},
+                                   {Slant, -Slant},
+                                   {0, -1},
+                                   {-Slant, -Slant},
+                                   {-1, 0},
+                                   {-Slant, Slant}}};
+    Octagon corners;
+    for (size_t i = 0; i < corners.size(); ++i)
+        corners[i] = axes[i] * (Inner + Way * std::min(values[i], full) / full);
+    return corners;
 }
 
 void UI_PlayerAbilityMapSprite::setPoints(const Octagon& corners) {

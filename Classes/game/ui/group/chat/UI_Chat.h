@@ -14,6 +14,8 @@ class UI_Chat : public Single<UI_Chat> {
 public:
     void Show();
     void hide();
+    void OnlyShowCheerMsg();
+    void ShowAll();
     void ReceiveMsg(const SocialChatMsgInfo& line);
     void ShowMailRemind();
     void Update();

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "game/data/UserOfficer.h"
+
+#include <vector>
+
+// What the officers' screens ask about the current city's officers. The records last until the next answer.
+namespace staff {
+
+std::vector<const UserOfficer*> ofCity(); // in the server's order
+const UserOfficer* find(int64_t id);      // null when he serves here no more
+std::vector<const UserOfficer*> inClub(); // who can be hired
+int levelOf(int series);                  // of a building, 0 without one
+int salaryOf(const UserOfficer& officer);
+
+constexpr int FirstEquipmentBadge = 9, LastEquipmentBadge = 13; // kinds of reminder, one for each part
+
+// Levels of the player's title that open something.
+enum Title { AnyTitle = 0, OfficerCopy = 2, WisdomOfficer = 2, RearOfficer = 5 };
+bool titleAllows(Title needed);
+
+} // namespace staff

@@ -1,3 +1,0 @@
-#include "game/ui/officer/UI_ChooseSkill.h"
-
-void UI_ChooseSkill::CloseChooseSkillMenu() {}
