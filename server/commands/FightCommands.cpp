@@ -83,7 +83,6 @@ CommandTable fightCommands() {
         {cmd::DownloadFightResult, report},
         {cmd::DownloadFightReport, replay},
         {cmd::DownloadReplay, replay},
-        {cmd::ShareReport, done},
     };
 }
 

@@ -1,13 +1,12 @@
 #include "server/commands/Commands.h"
-#include "server/commands/Shapes.h"
+#include "server/commands/Groups.h"
+#include "server/commands/input.h"
 
 #include <algorithm>
 
 // What marches, fights and threatens, and what came of it.
 namespace server {
 namespace {
-
-int32_t targetOf(const Troop& troop) { return troop.tglist.empty() ? troop.cell : troop.tglist.back(); }
 
 Intel::Kind kindOf(const Troop& troop) {
     switch (troop.tat) {
@@ -23,8 +22,8 @@ Intel::Kind kindOf(const Troop& troop) {
 }
 
 bool threatens(Game& game, const Troop& troop, const Player& player) {
-    const Land* target = game.land(troop.mid, targetOf(troop));
-    const bool hostile = troop.tat == Troop::Spy || troop.tat == Troop::Rob || troop.tat == Troop::Conquer;
+    const Land* target = game.land(troop.mid, troop.target());
+    const bool hostile = troop.attacks() || troop.tat == Troop::Spy;
     return hostile && target && target->owner == player.id;
 }
 
@@ -37,14 +36,16 @@ void addMarches(Game& game, const Player& player, std::vector<Intel>& list) {
                         .uicid = id,
                         .uitype = own ? kindOf(troop) : Intel::MarchWarning,
                         .uitime = troop.tftime,
-                        .uitar = targetOf(troop)});
+                        .uitar = troop.target()});
     }
 }
 
 void addFights(const Game& game, const Player& player, std::vector<Intel>& list) {
     for (const auto& [id, fight] : game.world.fights) {
         if (fight.attacker != player.id && fight.defender != player.id) continue;
-        const Intel::Kind attack = fight.btype & Fight::Siege ? Intel::ConquestFight : Intel::MapFight;
+        const auto troop = game.world.troops.find(fight.troop);
+        const bool conquers = troop != game.world.troops.end() && troop->second.tat != Troop::Rob;
+        const Intel::Kind attack = conquers ? Intel::ConquestFight : Intel::MapFight;
         list.push_back({.uiid = id,
                         .uisi = fight.attacker,
                         .uicid = id,
@@ -94,6 +95,15 @@ Answer withdrawal(Game& game, Player& player, JsonView body) {
     return report && report->isMember("tid") ? Answer(*report) : Answer::refused();
 }
 
+Answer shareWithGroup(Game& game, Player& player, JsonView body) {
+    const SharedReport shared{body["rid"].big(), player.unick,
+                              input::prose(body["rc"], groups::LongestComment)};
+    Group* group = groups::find(game, player.clubid);
+    if (!group || !ownReport(game, player, shared.rid)) return Answer::refused();
+    groups::share(*group, shared);
+    return {};
+}
+
 } // namespace
 
 CommandTable intelCommands() {
@@ -101,6 +111,7 @@ CommandTable intelCommands() {
         {cmd::RequestIntelligence, running},
         {cmd::GetFightResultList, history},
         {cmd::RefreshNoFightReport, withdrawal},
+        {cmd::ShareReport, shareWithGroup},
     };
 }
 

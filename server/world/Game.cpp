@@ -402,7 +402,9 @@ bool Game::inState(const Player& player, Timer::States state) {
 }
 
 void Game::tell(Player& player, Notice::Kind kind, int64_t value, const std::string& text) {
-    player.notices.push_back({kind, value, text});
+    const bool waits =
+        kind == Notice::NewIntelligence && std::ranges::count(player.notices, kind, &Notice::mt);
+    if (!waits) player.notices.push_back({kind, value, text});
 }
 
 void Game::mail(Player& receiver, Mail mail) {

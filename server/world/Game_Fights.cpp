@@ -85,7 +85,7 @@ void Game::openFight(Troop& troop) {
         tell(*standing.player, Notice::NewIntelligence);
     }
     if (standing.city) {
-        fight.btype = Fight::Siege;
+        fight.btype = Fight::Siege | (troop.tat == Troop::Rob ? Fight::Raid : 0);
         fight.dcid = standing.city->cityid;
         fight.dcn = standing.city->cname;
     }

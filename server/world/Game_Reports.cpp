@@ -124,8 +124,8 @@ void Game::reportPractice(Player& owner, const Practice& practice, int64_t offic
 
 void Game::spy(Troop& troop) {
     Player& owner = *player(troop.player);
-    const City* spied = cityAt(troop.mid, troop.cell);
-    Player* host = spied ? player(spied->owner) : nullptr;
+    const Defenders standing = defenders(troop);
+    Player* host = standing.player;
     Json::Value report;
     report["rtype"] = 2;
     report["stime"] = report["etime"] = Json::Int64(now());
@@ -133,17 +133,16 @@ void Game::spy(Troop& troop) {
     report["aname"] = owner.unick;
     report["acid"] = Json::Int64(troop.cid);
     report["did"] = Json::Int64(host ? host->id : 0);
-    report["dname"] = host ? host->unick : "";
+    report["dname"] = standing.name;
     report["posx"] = troop.cell % Terrain::Side;
     report["posy"] = troop.cell / Terrain::Side;
     report["folist"] = fightOfficers(owner, troop.officers, true);
     putSpies(troop.army, report);
-    const Defenders standing = defenders(troop);
     putSeen(standing.units, report);
     putSeen(standing.wall, report);
     put(Goods(), report);
-    if (host) putDefendingOfficers(fightOfficers(*host, {spied->mofficer}, false), report);
-    if (host) putSeen(rules, *city(*host, spied->cityid), *host, report);
+    if (host) putDefendingOfficers(fightOfficers(*host, standing.officers, false), report);
+    if (host && standing.city) putSeen(rules, *city(*host, standing.city->cityid), *host, report);
 
     const int64_t id = world.newId();
     file(id, report);

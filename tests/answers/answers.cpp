@@ -46,8 +46,6 @@
 
 namespace {
 
-extern const void* const operationsOfReports[] asm("_ZTV18IntelligenceSystem");
-
 struct Case {
     std::string title, given = "{}", answer, effects;
     int command = 0, status = 1;
@@ -82,9 +80,9 @@ template<class... Screens> void forget() { (delete Screens::existing(), ...); }
 class Game {
 public:
     Game() : presenter(LoginPresenter::CreatePresenter()) {
-        forget<HUD, UIMarch, UI_Accelerator, UI_ChangeCapital, UI_City, UI_Event, UI_FAQ, UI_GroupMap,
-               UI_Item, UI_Login, UI_MoveCity, UI_NewUser, UI_Policy, UI_Quest, UI_Register, UI_Zhushou,
-               silingbuMenu>();
+        forget<HUD, IntelligenceSystem, UIMarch, UI_Accelerator, UI_ChangeCapital, UI_City, UI_Event, UI_FAQ,
+               UI_GroupMap, UI_Item, UI_Login, UI_MoveCity, UI_NewUser, UI_Policy, UI_Quest, UI_Register,
+               UI_Zhushou, silingbuMenu>();
         CMainLoop& hub = *CMainLoop::CreateInstace();
         QV7UserDataSys::Destroy();
         QV7GameDataSys& tables = *QV7GameDataSys::GetInstance();
@@ -155,13 +153,7 @@ public:
             {"reloadsMap", [](JsonView value) { UI_Item::getInstance()->reloadsMap = value.flag(); }},
             {"scene", [&](JsonView) { g_pMainScene = &scene; }},
             {"isLoading", [&](JsonView) { (g_pMainScene = &scene)->isLoading = true; }},
-            {"intelligence",
-             [](JsonView) {
-                 // Only the loading of the game makes one; here it needs to be no more than one of its kind.
-                 alignas(IntelligenceSystem) static std::byte place[sizeof(IntelligenceSystem)];
-                 *reinterpret_cast<const void**>(place) = operationsOfReports + 2;
-                 watch::results["IntelligenceSystem::GetInstance"] = reinterpret_cast<int64_t>(place);
-             }},
+            {"intelligence", [](JsonView) { IntelligenceSystem::getInstance(); }}, // without its panel
             {"helpInfo", [](JsonView) {}},
             {"selectedTopic", [](JsonView value) { UI_FAQ::getInstance()->selectedTopic = value.big(); }},
             {"without",

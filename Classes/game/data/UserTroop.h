@@ -16,6 +16,8 @@ struct TroopArmyInfo {
 // A troop out on the map; also the order that the march planner sends.
 class UserTroop : public QV7UserDataBase {
 public:
+    enum State : int32_t { Camping = 1, Stationed, Marching, Fighting, Practising = 6 };
+
     UserTroop() : QV7UserDataBase(2) {}
 
     // Unit id to count; of two entries of one id the later counts.
@@ -35,7 +37,7 @@ public:
     int64_t oil = 0;                   // "to"
     int64_t gold = 0;                  // "tg"
     int64_t tcp = 0;                   // "tcp"
-    int32_t state = 0;                 // "ts": 1, 2 camp, 3 march, 4 fight, 6 practice
+    int32_t state = 0;                 // "ts": a State
     int32_t action = 0;                // "tat": what it marches for
     int32_t mapId = 0;                 // "mid"
     int32_t x = 0;                     // "posx"

@@ -10,7 +10,9 @@
 #include "game/data/UserGrid.h"
 #include "game/data/UserIntelligence.h"
 #include "game/data/UserSelfInfo.h"
+#include "game/data/UserTroop.h"
 #include "game/data/vocabulary.h"
+#include "game/fight/model/FightReport.h"
 #include "game/map/CMap.h"
 #include "game/net/CMainLoop.h"
 #include "game/ui/kit/CommmonOp.h"
@@ -229,6 +231,13 @@ int64_t IntelSystemUtil::CalcArmyCapacity(const std::map<int32_t, int32_t>& armi
     return load * percent / 100;
 }
 
+std::unique_ptr<TransportResultReport> IntelSystemUtil::ParseTransportResult(const UserTroop* troop) {
+    if (!troop) return nullptr;
+    auto report = std::make_unique<TransportResultReport>();
+    report->amounts = {troop->crop, troop->steel, troop->oil, troop->metal, troop->gold};
+    return report;
+}
+
 // -- What the tutorial pretends
 
 std::unique_ptr<UserIntelligence> IntelSystemUtil::GetFakeMarchIntelligence() {
@@ -243,6 +252,18 @@ std::unique_ptr<UserIntelligence> IntelSystemUtil::GetFakeReportIntelligence() {
 }
 
 // -- Share lines
+
+std::string IntelSystemUtil::buildReportDescription(const ReportBase* report) {
+    const auto* fight = dynamic_cast<const FightReport*>(report);
+    if (!fight || !IsShareable(fight->getType())) return "";
+    const std::string unknown = kindText("marchwarning");
+    return (fight->attackerId ? fight->attackerName : unknown) + " VS " +
+           (fight->defenderId ? fight->defenderName : unknown);
+}
+
+std::string IntelSystemUtil::buildShareLine(const ReportBase& report) {
+    return buildShareLine(report.getID(), report.getType(), buildReportDescription(&report));
+}
 
 std::string IntelSystemUtil::buildShareLine(int64_t reportId, int kind, const std::string& description) {
     CKqString line;

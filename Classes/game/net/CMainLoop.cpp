@@ -18,7 +18,6 @@
 #include "game/fight/model/FightReport.h"
 #include "game/fight/scene/FightLayer.h"
 #include "game/fight/scene/TutorialFightLayer.h"
-#include "game/intel/IntelligenceSystem.h"
 #include "game/map/CMap.h"
 #include "game/map/CMiniMap.h"
 #include "game/net/LoginPresenter.h"
@@ -100,7 +99,6 @@ void CMainLoop::restartGame(bool forgetAccount) {
     UI_Commonbg::getInstance()->closemenu(false);
     QV7GameDataSys::GetInstance()->cleanGameData();
     if (HUD::existing() && HUD::existing()->root) {
-        delete IntelligenceSystem::GetInstance();
         if (map) map->cleanMap();
         if (miniMap) {
             miniMap->Pause(true);

@@ -60,7 +60,7 @@ void TutorialFightLayer::Exit() {
     guide->finishguide();
     guide->finishguide();
     if (IntelligenceSystem* intelligence = IntelligenceSystem::GetInstance())
-        guide->showguide(intelligence->panel.root);
+        guide->showguide(intelligence->panel.body.widget());
 }
 
 // -- The steps

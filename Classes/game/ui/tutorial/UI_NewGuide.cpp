@@ -50,7 +50,7 @@ eng::Widget* hudButton(int tag) {
 }
 eng::Widget* reportsPanel(const std::string&) {
     IntelligenceSystem* reports = IntelligenceSystem::GetInstance();
-    return reports ? reports->panel.root : nullptr;
+    return reports ? reports->panel.switchButton.widget() : nullptr;
 }
 
 // The arrow that follows a step, and the widget it points at.

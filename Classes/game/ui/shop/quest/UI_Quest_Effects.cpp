@@ -28,7 +28,7 @@ void UI_Quest::stopmusic() { eng::audio::stop(std::exchange(sound, 0)); }
 
 void UI_Quest::newIntelligenceAnimate(int cell) {
     const IntelligenceSystem* reports = IntelligenceSystem::GetInstance();
-    const View panel = reports ? reports->panel.root : nullptr;
+    const View panel = reports ? reports->panel.switchButton : View();
     if (!hub().map || !panel) return;
     const eng::Point start = hub().map->ConvertGrid(cell);
     auto* envelope = eng::make<eng::Sprite>("intelligence.png");

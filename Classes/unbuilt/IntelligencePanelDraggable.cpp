@@ -1,4 +1,0 @@
-#include "game/intel/IntelligencePanelDraggable.h"
-
-void IntelligencePanelDraggable::ShowTroop() {}
-void IntelligencePanelDraggable::refreshTimer() {}

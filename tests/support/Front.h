@@ -1,0 +1,54 @@
+#pragma once
+
+#include "server/world/Records.h"
+#include "support/Tour.h"
+
+// A small war in the server's world around the player "Ada", who has a neighbour "Bob" and a second city; and
+// the touches with which she follows it.
+class Front {
+public:
+    static constexpr int Riflemen = 30101, Tanks = 30501, Scouts = 30701;
+    static constexpr const char *Panel = "IntelligenceSystem_Small:", *Menu = "IntelligenceSystem_1:110000/";
+    enum Tab { Troops = 300, Reports = 400, Enemy = 500 };
+
+    struct March {
+        int32_t errand;
+        int32_t target;
+        server::Counts army{{Riflemen, 200}};
+        int officers = 1;
+        server::Goods cargo{};
+        double seconds = 600;
+        std::string commander = "Ada";
+    };
+
+    explicit Front(Tour& tour);
+
+    // -- What happens in the world. Each lets the game hear of it.
+    int64_t send(const March& march); // the troop's id
+    void arrive(int64_t troop);
+    void fightOut();                 // all running battles
+    void happen(const March& march); // sets out, arrives, fights, and comes home
+    void practise(int hours, bool toTheEnd);
+    void tellNews();
+    int32_t wildLand(int number) const { return wild.at(size_t(number)); }
+
+    // -- Touches
+    void openPanel(); // on its troops
+    void openMenu(Tab tab);
+    void openRow(int index);
+    void openReport(int index); // of the history, the newest first
+    void back();                // from a report
+    void closeMenu();
+
+    // -- What is to be seen
+    static std::string row(int index) { return Menu + ("1/900/#list/" + std::to_string(index)); }
+    int rowCount() const;
+    std::string text(const std::string& place) const;
+    void waitForAnswers();
+
+    int32_t home = 0, secondCity = 0, bobsCity = 0; // cells
+
+private:
+    Tour& tour;
+    std::vector<int32_t> wild;
+};

@@ -1,0 +1,179 @@
+#include "support/Front.h"
+
+#include "engine/engine.h"
+#include "server/world/Game.h"
+
+using namespace server;
+
+static const std::string panel = Front::Panel, menu = Front::Menu;
+
+static Counts tenKinds(int side) {
+    Counts army;
+    for (int kind = 301; kind <= 310; ++kind) army[kind * 100 + side] = 12'000 / (kind - 300);
+    return army;
+}
+
+static const Area intelligence("intelligence", 25, [](Tour& tour) {
+    Front front(tour);
+    tour.goToMap();
+    front.openPanel();
+    tour.shot("no-troops");
+    tour.tap(panel + "4000");
+    tour.shot("no-news");
+    front.openMenu(Front::Enemy);
+    tour.shot("nothing-listed");
+    front.closeMenu();
+
+    front.arrive(front.send({Troop::Conquer, front.wildLand(0), {{Front::Tanks, 50}}}));
+    front.fightOut();
+    front.send(
+        {Troop::Conquer, front.wildLand(1), tenKinds(1), 3, {120'000, 3400, 56'000, 780, 9'000'000}, 4000});
+    front.send({Troop::Spy, front.bobsCity, {{Front::Scouts, 5}}, 0, {}, 75});
+    front.arrive(front.send({Troop::Rob, front.wildLand(2)}));
+    front.practise(2, false);
+    front.arrive(front.send({.errand = Troop::Rob, .target = front.home, .commander = "Bob"}));
+    for (double seconds : {95, 1900})
+        front.send(
+            {.errand = Troop::Rob, .target = front.secondCity, .seconds = seconds, .commander = "Bob"});
+    front.openPanel();
+    tour.shot("troops");
+    tour.run(4.2);
+    tour.shot("their-officers");
+    tour.tap(panel + "4000");
+    tour.shot("news");
+    tour.rig->down(0, {200, 880});
+    tour.rig->move(0, {1600, 250});
+    tour.run(0.1);
+    tour.rig->up(0);
+    tour.run(0.1);
+    tour.shot("dragged");
+
+    front.openMenu(Front::Troops);
+    tour.shot("troops-tab");
+    front.openRow(1);
+    tour.shot("large-troop");
+    tour.tap(menu + "2/300");
+    front.openRow(2);
+    tour.shot("small-troop");
+    tour.tap(menu + "2/300");
+    front.openMenu(Front::Enemy);
+    tour.shot("enemy-tab");
+    tour.tap(menu + "1/600/2");
+    tour.shot("battles");
+    tour.tap(menu + "1/600/1");
+    tour.tap(Front::row(0) + "/11/12");
+    tour.shot("marches");
+});
+
+static void read(Tour& tour, Front& front, int index, const std::string& name,
+                 const std::string& sheet = "") {
+    front.openReport(index);
+    tour.shot(name);
+    if (auto* longer = dynamic_cast<eng::ScrollView*>(sheet.empty() ? nullptr : tour.at(sheet))) {
+        longer->toBottom();
+        tour.run(0.1);
+        tour.shot(name + "-end");
+    }
+    front.back();
+}
+
+static void growBobsCity(Game& game, Player& bob) {
+    City& city = *game.city(bob, bob.uccid);
+    for (int id : {10203, 10205, 10304, 10502, 10703, 11504, 11506, 11602})
+        city.blist.push_back({game.world.newId(), id});
+    bob.techs = {20101, 20102, 20301, 20401, 21001, 21801};
+    city.armies.merge(tenKinds(2));
+}
+
+// No battle on this server brings items, and none belongs to the campaign: these two are made of a real one.
+static void fileVariants(Game& game, Player& ada) {
+    const Intel battle = ada.past.back();
+    for (const bool ofCampaign : {false, true}) {
+        Json::Value report = *game.report(battle.uicid);
+        for (int item : {300401, 200113, 300505})
+            report["ilist"].append(object({{"iindex", item}, {"inum", 2}}));
+        if (ofCampaign) report["btype"] = 32;
+        Intel entry = battle;
+        entry.uici = 10101;
+        game.file(entry.uicid = game.world.newId(), report);
+        game.remember(ada, entry);
+    }
+}
+
+static const Area reports("reports", 26, [](Tour& tour) {
+    const std::string fightSheet = "ui_fightreport:3000/3005";
+    Front front(tour);
+    front.openMenu(Front::Reports);
+    tour.shot("no-reports");
+
+    front.happen({Troop::Rob, front.wildLand(0), {{Front::Riflemen, 300}}, 0});
+    read(tour, front, 0, "small-battle");
+    front.happen({Troop::Spy, front.wildLand(1), {{Front::Scouts, 1}}, 0});
+    read(tour, front, 0, "land-spied");
+    front.happen({Troop::Transport, front.secondCity, {{Front::Riflemen, 20}}, 0, {500}});
+    read(tour, front, 0, "small-transport");
+    front.happen(
+        {Troop::Transport, front.secondCity, tenKinds(1), 3, {120'000, 3400, 56'000, 780, 9'000'000'000}});
+    read(tour, front, 0, "large-transport", "ui_transportreport:5000/3005");
+    front.practise(3, true);
+    read(tour, front, 0, "practice");
+    tour.server.with("Ada", [&](Game& game, Player& ada) {
+        game.reportPractice(ada, {.cell = front.wildLand(1), .hours = 24}, ada.officers[3].offiid,
+                            {{300401, 3}, {200113, 1}});
+    });
+    front.tellNews();
+    read(tour, front, 0, "lucky-practice");
+
+    tour.server.with("Bob", growBobsCity);
+    front.happen({Troop::Spy, front.bobsCity, {{Front::Scouts, 5}}, 2});
+    read(tour, front, 0, "city-spied", fightSheet);
+    Counts host = tenKinds(1);
+    for (auto& [unit, count] : host) count *= 3;
+    front.happen({Troop::Conquer, front.bobsCity, host, 3});
+    tour.server.with("Ada", fileVariants);
+    front.tellNews();
+    read(tour, front, 1, "large-battle", fightSheet);
+    read(tour, front, 0, "campaign-battle");
+    front.happen(
+        {.errand = Troop::Rob, .target = front.home, .army = {{Front::Tanks + 1, 30}}, .commander = "Bob"});
+    tour.shot("history");
+    tour.tap(menu + "1/800/2");
+    tour.shot("spy-reports");
+    tour.tap(menu + "1/800/1");
+    tour.shot("battle-reports");
+
+    front.openRow(0);
+    tour.shot("defence");
+    tour.tap(menu + "3/700");
+    tour.run(0.5);
+    tour.tap("ui_share:10000/1000/100");
+    tour.type("ui_share:10000/2", "He came with tanks.");
+    tour.shot("share");
+    tour.tap("ui_share:10000/9000");
+});
+
+static const Area absence("absence", 27, [](Tour& tour) {
+    Front front(tour);
+    tour.leave(900);
+    tour.opens("ui_denglubaogao");
+    tour.shot("nothing-happened");
+    tour.tap("ui_denglubaogao:4434/4621");
+
+    front.send(
+        {Troop::Rob, front.wildLand(0), {{Front::Riflemen, 200}, {Front::Tanks, 8}, {Front::Scouts, 3}}});
+    front.send(
+        {.errand = Troop::Rob, .target = front.home, .army = {{Front::Tanks + 1, 20}}, .commander = "Bob"});
+    tour.server.with("Ada", [](Game& game, Player& ada) {
+        for (int technology : {20101, 20301, 20401, 21001, 21801})
+            ada.ptlist.push_back({.timerid = game.world.newId(),
+                                  .tftime = game.now() + 60'000,
+                                  .ttype = Timer::Research,
+                                  .tpara1 = technology});
+    });
+    tour.leave(3725);
+    tour.opens("ui_denglubaogao");
+    tour.shot("an-hour-away");
+    tour.tap("ui_denglubaogao:4434/4616");
+    front.waitForAnswers();
+    tour.shot("its-reports");
+});
