@@ -85,9 +85,10 @@ Json::Value ownGroup(Game& game, const Player& player, const Group& group) {
     return out;
 }
 
-// Whoever asks for no group, or for one that is gone, hears about his own.
+// Whoever names no group hears about his own.
 Answer information(Game& game, Player& player, JsonView body) {
     const Group *own = find(game, player.clubid), *asked = find(game, body["clubid"].big());
+    if (!asked && body["clubid"].big()) return Answer::refused();
     if (!asked || asked == own) return own ? Answer(ownGroup(game, player, *own)) : Answer("clubid", 0);
     Json::Value out = topShape(game, *asked);
     out["MY_TOP"] = rank(game, *asked);

@@ -1,29 +1,17 @@
 #include "server/commands/input.h"
 
-#include <boost/locale/utf.hpp>
+#include "base/utf8.h"
 
 namespace server::input {
-namespace {
 
-// Also the marks that break a line or turn the direction of all that follows.
-bool isControl(uint32_t code) {
-    return code < 0x20 || (code >= 0x7F && code < 0xA0) || (code >= 0x2028 && code <= 0x202E) ||
-           (code >= 0x2066 && code <= 0x2069);
-}
-
-std::string checked(JsonView member, size_t longest, bool manyLines) {
-    using namespace boost::locale::utf;
+static std::string checked(JsonView member, size_t longest, bool manyLines) {
     const std::string text = member.text();
-    size_t length = 0;
-    for (auto at = text.begin(); at != text.end();) {
-        const code_point code = utf_traits<char>::decode(at, text.end());
-        const bool allowed = code == '\n' ? manyLines : is_valid_codepoint(code) && !isControl(code);
-        if (!allowed || ++length > longest) throw OutOfBounds();
+    for (std::string_view rest = text; !rest.empty();) {
+        const utf8::Character next = utf8::take(rest);
+        if (!longest-- || !(next.printable || (manyLines && next.bytes == "\n"))) throw OutOfBounds();
     }
     return text;
 }
-
-} // namespace
 
 std::string line(JsonView member, size_t longest) { return checked(member, longest, false); }
 

@@ -8,6 +8,7 @@
 #include "game/ui/group/UI_Groupinfo.h"
 #include "game/ui/group/UI_Headquarters.h"
 #include "game/ui/group/UI_Playerinfo.h"
+#include "game/ui/group/groups.h"
 #include "game/ui/group/mail/mailMenu.h"
 #include "game/ui/kit/say.h"
 
@@ -29,7 +30,11 @@ void groupFounded(LoginPresenter&, const BaseResponse& answer, JsonView body) {
     hub().DoReconnectChat();
 }
 
-void invited(LoginPresenter&, const BaseResponse&, JsonView) {
+void invited(LoginPresenter&, const BaseResponse& answer, JsonView) {
+    if (failed(answer)) {
+        UI_Playerinfo::getInstance()->closemenu();
+        return say(msg::Failed);
+    }
     UI_Playerinfo::getInstance()->onRefreshPlayerData();
     hideMask();
 }
@@ -42,13 +47,15 @@ static void sayWhyNotJoined(int reason) {
 }
 
 void joined(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
-    constexpr int fromMail = 114, fromCard = 116;
     const int screen = body["uiindex"].integer();
     if (!succeeded(answer)) {
         sayWhyNotJoined(body["cjec"].integer());
-    } else if (screen == fromMail || screen == fromCard) {
-        refreshGroup(game, screen == fromMail ? 120 : 110);
-        if (screen == fromMail) mailMenu::getInstance()->onJoinClub();
+    } else if (screen == then::ApplicantAccepted) {
+        refreshGroup(game, then::AskMembers);
+        mailMenu::getInstance()->onJoinClub();
+        say(msg::Done);
+    } else if (screen == then::InvitationAccepted) {
+        refreshGroup(game, then::AskJoinedGroup);
         say(msg::Done);
     }
     if (game.ready) hideMask();
@@ -65,41 +72,32 @@ static void leaveGroup() {
 }
 
 void groupOperation(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
-    constexpr int left = 107, membersChanged = 92, memberRemoved = 149;
     const int screen = body["uiindex"].integer();
     if (body.has("cope")) {
         say(msg::OutOfGroup, Information);
         return leaveGroup();
     }
-    if (screen == left && succeeded(answer)) return leaveGroup();
+    if (!succeeded(answer)) return say(msg::Failed);
+    if (screen == then::LeftGroup) return leaveGroup();
     OnUICallbackbyIndex(game, screen);
-    if (!succeeded(answer)) return;
-    if (screen == membersChanged) say(msg::PostChanged);
-    if (screen == memberRemoved) say(msg::Done);
+    if (screen == then::PostGiven) say(msg::PostChanged);
+    if (screen == then::MemberExpelled) say(msg::Done);
 }
 
 // The group
 
-void stockChanged(LoginPresenter& game, const BaseResponse&, JsonView) { refreshGroup(game, 82); }
+void stockChanged(LoginPresenter& game, const BaseResponse&, JsonView) { refreshGroup(game, then::AskCityForStores); }
 
-void officerLent(LoginPresenter& game, const BaseResponse&, JsonView) { refreshGroup(game, 76); }
+void officerLent(LoginPresenter& game, const BaseResponse&, JsonView) { refreshGroup(game, then::LentOfficers); }
 
-void diplomacy(LoginPresenter& game, const BaseResponse&, JsonView body) {
-    refreshGroup(game, 77);
+void diplomacy(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
+    if (failed(answer)) say(msg::Failed);
+    refreshGroup(game, then::AskGroupForHub);
     OnUICallbackbyIndex(game, body["uiindex"].integer());
 }
 
 static void showOtherGroup(JsonView body) {
-    UserClub group;
-    group.id = body["tcid"].big();
-    group.name = body["tn"].text();
-    group.description = body["tec3"].text();
-    group.designation = body["tec1"].integer();
-    group.honour = body["tc"].big();
-    group.leaderName = body["tpn"].text();
-    group.memberCount = body["tec2"].integer();
-    group.rank = body["MY_TOP"].integer();
-    UI_Groupinfo::getInstance()->loadgroupmenu(group);
+    UI_Groupinfo::getInstance()->loadgroupmenu(groups::fromRanking(readRanked(body), body["MY_TOP"].integer()));
 }
 
 static _invite readOwnInvitation(JsonView row) {
@@ -174,7 +172,6 @@ static void readOwnGroup(JsonView body, UserClub& group) {
 }
 
 static void readGroup(JsonView body) {
-    constexpr int card = 135;
     if (body["tcid"].big() > 0) return showOtherGroup(body);
     // Nothing of an earlier group stays.
     if (!self().heldClub || (self().heldClub->id && self().heldClub->id != body["clubid"].big()))
@@ -183,12 +180,17 @@ static void readGroup(JsonView body) {
     readOwnGroup(body, group);
     self().setPlayerClubID(group.id);
     self().setClubName(group.name);
-    if (body["uiindex"].integer() == card) return UI_Groupinfo::getInstance()->loadgroupmenu(group);
+    if (body["uiindex"].integer() == then::OwnGroupCard) return UI_Groupinfo::getInstance()->loadgroupmenu(group);
     UI_Groupinfo::getInstance()->OnLoadMyGroupInfoOK();
 }
 
 void groupInfo(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
-    if (!failed(answer)) readGroup(body);
+    if (!failed(answer)) {
+        readGroup(body);
+    } else if (body["uiindex"].integer() == then::GroupCard) { // it is gone
+        UI_Groupinfo::getInstance()->closemenu();
+        say(msg::Failed);
+    }
     OnUICallbackbyIndex(game, body["uiindex"].integer());
 }
 
@@ -214,13 +216,12 @@ void groupList(LoginPresenter& game, const BaseResponse&, JsonView body) {
 // Technologies, shop and battles
 
 void groupTech(LoginPresenter& game, const BaseResponse&, JsonView body) {
-    constexpr int afterResearch = 148;
     UserClub* group = self().heldClub.get();
     if (!group) return;
     group->crct = body["crct"].integer();
     group->cmct = body["cmct"].integer();
     readTechnologies(body, *group);
-    if (body["uiindex"].integer() == afterResearch)
+    if (body["uiindex"].integer() == then::GroupTechResearched)
         game.RefreshData(section::CityState, self().capitalCityId, then::GroupTechDetail, 0);
 }
 

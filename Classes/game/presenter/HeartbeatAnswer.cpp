@@ -52,8 +52,8 @@ void chatLine(LoginPresenter& game, const BaseResponse&, JsonView body) {
     SocialChatMsgInfo line;
     line.channel = body["cchan"].integer();
     line.text = body["cmsg"].text();
-    line.nick = body["unick"].text();
-    line.id = body["PLAYER_ID"].big();
+    line.sender.nick = body["unick"].text();
+    line.sender.id = body["PLAYER_ID"].big();
     UI_Chat::getInstance()->ReceiveMsg(line);
     if (game.ready) return;
     game.ready = true;

@@ -5,13 +5,14 @@
 #include "game/ui/group/chat/UI_Chat.h"
 #include "game/ui/group/mail/UI_SocialInfo.h"
 #include "game/ui/group/mail/mailMenu.h"
+#include "game/ui/group/mail/mails.h"
 #include "game/ui/kit/say.h"
 
 namespace answers {
 
-enum MailKind { SystemMail = 8 }; // its texts come with the game
-enum Gift { NoGift = -1, GiftWaiting = 1, GiftTaken = 2 };
+using namespace mails;
 
+// The texts of the welcome come with the game.
 static std::string systemText(const char* id) { return LangTable::getInstance()->getString("officer", id); }
 
 static std::unique_ptr<UserMail> readMail(JsonView row) {
@@ -20,8 +21,8 @@ static std::unique_ptr<UserMail> readMail(JsonView row) {
     mail->linkedId = row["mlid"].big();
     mail->time = row["mtime"].big();
     mail->kind = row["mtype"].integer();
-    mail->sender = mail->kind == SystemMail ? systemText("mailsystem") : row["msender"].text();
-    mail->title = mail->kind == SystemMail ? mail->sender : row["mtitle"].text();
+    mail->sender = mail->kind == Welcome ? systemText("mailsystem") : row["msender"].text();
+    mail->title = mail->kind == Welcome ? mail->sender : row["mtitle"].text();
     mail->receiver = row["mrecver"].text();
     mail->read = row["read"].flag();
     mail->addedContent = row["addContent"].text();
@@ -30,7 +31,7 @@ static std::unique_ptr<UserMail> readMail(JsonView row) {
 }
 
 static bool deservesBadge(const UserMail& mail) {
-    return !mail.read && (mail.kind == 3 || mail.kind == 5 || mail.kind == 7 || mail.kind == SystemMail);
+    return !mail.read && (mail.kind == System || mail.kind == Group || mail.kind == GroupNotice || mail.kind == Welcome);
 }
 
 void mailList(LoginPresenter& game, const BaseResponse&, JsonView body) {
@@ -44,12 +45,13 @@ void mailList(LoginPresenter& game, const BaseResponse&, JsonView body) {
     release(game);
     UI_SocialInfo* screen = UI_SocialInfo::getInstance();
     screen->onRefreshMail();
+    mailMenu::getInstance()->onRefreshMail();
     if (hasNews && !screen->isLoaded()) UI_Chat::getInstance()->ShowMailRemind();
 }
 
 void mailContent(LoginPresenter& game, const BaseResponse&, JsonView body) {
     if (UserMail* mail = store().GetUserMailByID(body["mid"].big())) {
-        mail->content = mail->kind == SystemMail ? systemText("mailcontentnewbee") : body["mcontent"].text();
+        mail->content = mail->kind == Welcome ? systemText("mailcontentnewbee") : body["mcontent"].text();
         if (mail->gift != NoGift) mail->items = numbers<std::list<int32_t>>(body["ilist"]);
         mailMenu::getInstance()->onShowDetail();
         UI_SocialInfo::getInstance()->onRefreshMailContent();
@@ -58,7 +60,7 @@ void mailContent(LoginPresenter& game, const BaseResponse&, JsonView body) {
 }
 
 void mailSent(LoginPresenter& game, const BaseResponse& answer, JsonView) {
-    if (!failed(answer)) mailMenu::getInstance()->onSendOK();
+    failed(answer) ? say(msg::Failed) : mailMenu::getInstance()->onSendOK();
     release(game);
 }
 

@@ -77,7 +77,7 @@ void HUD::showtools(int mode, eng::Widget* building) {
 
     if (toolsShown) return;
     toolsShown = true;
-    UI_Chat::getInstance()->hide();
+    UI_Chat::getInstance()->Hide();
     for (size_t i = 0; i < offered.size(); ++i) {
         eng::Widget* button = tool(offered[i]);
         button->setScale(0);

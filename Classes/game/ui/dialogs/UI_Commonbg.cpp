@@ -29,6 +29,7 @@
 #include "game/ui/dialogs/UI_Info.h"
 #include "game/ui/dialogs/UI_NumberPad.h"
 #include "game/ui/group/GroupTech.h"
+#include "game/ui/group/old/UI_Group_Join.h"
 #include "game/ui/group/UI_Capital.h"
 #include "game/ui/group/UI_GroupShop.h"
 #include "game/ui/group/UI_Group_Government.h"
@@ -36,7 +37,7 @@
 #include "game/ui/group/UI_Headquarters.h"
 #include "game/ui/group/UI_Logistics.h"
 #include "game/ui/group/UI_Playerinfo.h"
-#include "game/ui/group/UI_Rank.h"
+#include "game/ui/group/old/UI_Rank.h"
 #include "game/ui/group/UI_Rank_Group.h"
 #include "game/ui/group/mail/UI_SocialInfo.h"
 #include "game/ui/group/mail/mailMenu.h"
@@ -127,7 +128,7 @@ const Framed framedScreens[] = {
     {0, Hud, shut<&UI_Capital::closeCapital>},
     {0, 0, shut<&UI_GroupShop::closemenu>, true},
     {Hud, Hud, shut<&UI_Policy::closemenu>},
-    {},
+    {0, 0, shut<&UI_Group_Join::closemenu>},
     {0, 0, shut<&UI_Rank_Group::closemenu>},
     {0, 0, shut<&UI_Government::closeMenu>},
     {Hud, Hud, shut<&UI_ChooseBattle::closemenu>},

@@ -67,11 +67,6 @@ void stopWorkOnBuilding() {
     HUD::getInstance()->hidetools();
 }
 
-void leaveGroup(const BoxSubject& box) {
-    hub().DoClubOP(self().getPlayerClubID(), 5, self().getPlayerID(), "", "", box.paramInt1, 0,
-                   then::LeftGroup);
-}
-
 void leaveNewcomersIsland() {
     UI_Item::getInstance()->chosenItem = LeaveNewbieItem;
     UI_LeaveNewbie::getInstance()->closemenu();
@@ -131,14 +126,11 @@ const std::map<int, void (*)(const BoxSubject&)> sureActions = {
          UI_SocialInfo::getInstance()->showSocialInfo(2, 1);
      }},
     {msg::AskStopResearch, [](auto&) { techCenterMenu::getInstance()->DoCancel(); }},
-    {msg::AskLeaveGroup, leaveGroup},
     {msg::LeavingIsland, [](auto&) { leaveNewcomersIsland(); }},
     {msg::StayingOnIsland, [](auto&) { UI_LeaveNewbie::getInstance()->closemenu(); }},
     {msg::OtherMap, [](auto&) { UI_Item::getInstance()->onReloadMap(); }},
-    {msg::AskLeaveAsLastMember, leaveGroup},
     {msg::LoginRefused, [](auto&) { hub().restartGame(false); }},
     {msg::CityLost, [](auto&) { HUD::getInstance()->ShowCityWhenCurrentCityLost(); }},
-    {msg::AskLeaveWithPost, leaveGroup},
     {msg::UpdateAvailable, [](auto&) { UpdateManager::getInstance()->UpdateResources(); }},
     {msg::AskBaseToCity, [](auto&) { UIMarch::getInstance()->callback_DoUpgradeToCity(); }},
     {msg::CampaignKeyPoint, [](auto&) { UI_Battle::getInstance()->startbattlefight(); }},

@@ -1,10 +1,28 @@
 #pragma once
 
-#include "game/ui/kit/Single.h"
+#include "game/ui/kit/Screen.h"
 
-// The technologies of the group.
-class GroupTech : public Single<GroupTech> {
+#include <optional>
+
+struct GroupResearch;
+
+// The technologies of the group, which every member can advance with goods or diamonds.
+class GroupTech : public Single<GroupTech>, public Screen {
 public:
-    void showDetail();
-    void closemenu();
+    void showmenu();
+    void closemenu() { unload(); }
+    void showDetail(); // of the chosen series
+
+private:
+    friend class Single<GroupTech>;
+    GroupTech() : Screen("ui_guildtec.json", 3000) {}
+    void initcontrols() override;
+    void showTechList();
+    void closeDetail();
+    std::optional<GroupResearch> chosen() const; // while it can be researched
+    void resourceresearch() const;
+    void diamondresearch() const;
+
+    Rows list;
+    int series = 0;
 };

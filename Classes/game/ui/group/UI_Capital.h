@@ -1,14 +1,26 @@
 #pragma once
 
-#include "game/ui/kit/Single.h"
+#include "game/ui/kit/Screen.h"
 
-// The hub of the player's group.
-class UI_Capital : public Single<UI_Capital> {
+class UserClub;
+
+// The hub of the player's group: a glance at its standing, its battles and its research, and the doors to its
+// buildings.
+class UI_Capital : public Single<UI_Capital>, public Screen {
 public:
     void showCapital();
+    void closeCapital() { unload(); }
     void onRefreshClub();
     void onRefreshOtherGroup();
     void onRefreshBatlog();
-    void onChangedDonateReso();
-    void closeCapital();
+    void onRefreshSharedBatlog(); // in the place of the members' battles
+
+private:
+    friend class Single<UI_Capital>;
+    UI_Capital() : Screen("ui_guild_new.json", 4000) {}
+    void initcontrols() override;
+    void showWaijiao(const UserClub& group);
+    void showTech();
+
+    Rows otherGroups, battles, sharedBattles, technologies;
 };

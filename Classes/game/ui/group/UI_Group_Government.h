@@ -1,14 +1,60 @@
 #pragma once
 
-#include "game/ui/kit/Single.h"
+#include "game/ui/group/TextBox.h"
+#include "game/ui/kit/Screen.h"
 
-// Members, diplomacy and land of the group.
-class UI_Group_Government : public Single<UI_Group_Government> {
+#include <list>
+#include <set>
+
+class UserClub;
+using UI_Group_Government_Delegate = BlankEraser;
+
+// The government hall of the group: what it is and its board, its members, and its allies and enemies.
+class UI_Group_Government : public Single<UI_Group_Government>, public Screen {
 public:
-    void onRefreshClub();
-    void nextinvite();
-    void nexttongmeng();
-    void nextdidui();
-    void showjuntuanxinxi();
+    void showGovernment();
     void closeGovernment();
+
+    void showjuntuanxinxi(); // the facts
+    void onRefreshClub();    // the members
+    void nextinvite();       // the applicants
+    void nexttongmeng();     // the allies
+    void nextdidui();        // the enemies
+
+private:
+    friend class Single<UI_Group_Government>;
+    UI_Group_Government() : Screen("ui_zhengfudalou.json", 5000) {}
+    void initcontrols() override;
+    void showColumn(const Tabs& pages);
+
+    // Facts, board and diplomacy
+    void juntuanxinxi_show();
+    void showProgress(const UserClub& group);
+    void showjuntuanland();
+    void saveBoard();
+    void leave();
+    void showtongmeng();
+    void showdidui();
+
+    // Members: UI_Group_Government_Members.cpp
+    void initmembers();
+    void nextmembers();
+    void changeMembJobs();
+    void ChangeShowJobInfo(int post);
+    void changeMembJobsSure();
+    void kickOffMembers();
+    void tickAll(bool ticked);
+    void passinvite();
+    void dispassinvite();
+    void showDeeds();
+
+    enum { Hall = 307, Column = 5606, MembersPage = 143 };
+
+    Tabs tabs, factTabs, memberTabs, diplomacyTabs;
+    View facts, roll, approval, jobPanel;
+    Rows members, applicants, posts, allies, enemies;
+    TextBox description, bulletin;
+    int64_t chosenMember = 0;
+    int chosenPost = 0;
+    std::set<int64_t> chosenApplications;
 };

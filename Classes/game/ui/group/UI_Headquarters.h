@@ -1,12 +1,38 @@
 #pragma once
 
-#include "game/ui/kit/Single.h"
+#include "game/data/UserClub.h"
+#include "game/ui/kit/Screen.h"
 
-// The battle logs of the group.
-class UI_Headquarters : public Single<UI_Headquarters> {
+// The battle logs of the group: those of each member, and those that members recommend.
+class UI_Headquarters : public Single<UI_Headquarters>, public Screen {
 public:
     void showHeadquarters();
+    void closeHeadquarters();
     void onRefreshBatlog();
     void onRefreshSharedBatlog();
-    void closeHeadquarters();
+
+private:
+    // A list in which the player chooses a report, and the button that opens it.
+    struct Choice {
+        Rows rows;
+        View button;
+
+        void offer(View row, int64_t reportId) const;
+    };
+
+    friend class Single<UI_Headquarters>;
+    UI_Headquarters() : Screen("ui_zhihuibu_0.json", 5000) {}
+    void initcontrols() override;
+    void showBatlogMember();
+    void showBatlogShared();
+    void AddNewBatlog(const _battlereport& battle);
+    void ShowMemBatlogNickList();
+    void ShowMemBatlogByName(const std::string& nick);
+    static int getMembPosiByName(const std::string& nick);
+
+    Tabs pages;
+    Rows nicks;
+    Choice own, shared;
+    std::map<std::string, std::vector<_battlereport>> byMember;
+    std::string chosenNick; // also after closing
 };

@@ -1,14 +1,29 @@
 #pragma once
 
-#include "game/ui/kit/Single.h"
+#include "game/ui/kit/Screen.h"
 
-#include <cstdint>
+class UserPlayerInfo;
 
-// Another player's pop-up.
-class UI_Playerinfo : public Single<UI_Playerinfo> {
+// The pop-up of another player, or of the player himself as others see him.
+class UI_Playerinfo : public Single<UI_Playerinfo>, public Screen {
 public:
-    void showmenu(int kind, int64_t playerId, bool flag = false);
+    void showmenu(int64_t id, int rankingPlace); // place 0: unknown
+    void closemenu();
     void onRefreshPlayerData();
     void onRefreshClubData();
-    void closemenu();
+
+private:
+    friend class Single<UI_Playerinfo>;
+    UI_Playerinfo() : Screen("ui_plinfo.json", 16000) {}
+    void initcontrols() override;
+    UserPlayerInfo* player() const; // null until the server has told of him
+    bool isSelf() const;
+    bool isPersonalEnemy() const;
+    void ShowPersonalScore(UserPlayerInfo& shown);
+    void showChart(bool compared);
+    void showRelation(const UserPlayerInfo& shown);
+    void leaveFor(const std::function<void(const UserPlayerInfo&)>& next);
+    void invite();
+
+    int64_t playerId = 0;
 };

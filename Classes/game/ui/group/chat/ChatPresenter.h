@@ -5,16 +5,27 @@
 #include <cstdint>
 #include <string>
 
-// The client of the chat server.
+// The client of the chat server. Requests answer 1 when they went out.
 class ChatPresenter : public BasePresenter<ChatPresenter> {
 public:
+    void Initialize() override { connection.reset(); }
     void Run(float dt);
+    void ProcessCommand(const boost::shared_ptr<BaseResponse>& answer);
+
     int Connect2Chat();
+    int Reconnect(bool);
+    int Disconnect();
+
     int LoginChat(int serverId, const std::string& nick, int64_t groupId, const std::string& group,
                   const std::string& token, int post);
-    int Disconnect();
-    int Reconnect(bool flag);
-    int ChatOffline();
-    int GetChatOfflineContent(int64_t playerId);
     int Chat(int64_t target, const std::string& text, int channel, const std::string& targetNick);
+    int GetChatOfflineContent(int64_t senderId);
+    int ChatOffline();
+
+private:
+    template<class Command, class... Arguments> int send(const Arguments&... arguments);
+
+    float sincePing = 0; // seconds
+    bool pingOutstanding = false;
+    bool loggedIn = false;
 };

@@ -6,18 +6,24 @@
 // One line of chat.
 class SocialChatMsgInfo {
 public:
-    std::string nick;
-    int64_t id = 0;
-    std::string group;
-    int64_t groupId = 0;
-    int post = 0;
-    std::string toNick;
-    int64_t toId = 0;
-    std::string toGroup;
-    int64_t toGroupId = 0;
-    int toPost = 0;
-    int64_t time = 0;
-    std::string text, otherText;
-    int channel = 0; // 1 and 2 world, 3 group, 4 private, 5 cheer line
-    bool old = false;
+    enum Channel { Backlog = 1, World, Group, Private, Cheer };
+    static constexpr size_t LongestNick = 12; // that is shown whole
+
+    struct Party {
+        std::string nick;
+        int64_t id = 0;
+        std::string group;
+        int64_t groupId = 0;
+        int post = 0;
+    };
+
+    Party sender, receiver;
+    int64_t time = 0; // milliseconds
+    std::string text;
+    std::string partner; // of a private talk: the nick that isn't the player's
+    int channel = 0;
+    bool old = false; // said before the player came
+
+    std::string shownText() const; // one line; of a shared report its description
+    std::string tickerText() const; // with the sender's nick
 };

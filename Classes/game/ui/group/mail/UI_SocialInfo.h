@@ -1,20 +1,100 @@
 #pragma once
 
-#include "game/ui/kit/Single.h"
+#include "game/ui/group/TextBox.h"
+#include "game/ui/group/chat/SocialChatMsgInfo.h"
+#include "game/ui/kit/Screen.h"
 
-#include <vector>
+#include <deque>
+#include <set>
 
 class InviteInfo;
+class UserMail;
 
-// Mail and chat.
-class UI_SocialInfo : public Single<UI_SocialInfo> {
+// The player's talk with one other commander.
+struct PersonalChat {
+    std::string nick, group;
+    int post = 0;
+    bool hasNews = false;
+    std::deque<SocialChatMsgInfo> lines{}; // oldest first
+};
+
+// Chat and mail. Private talks are kept here, also while the screen is closed.
+class UI_SocialInfo : public Single<UI_SocialInfo>, public Screen {
 public:
-    void showSocialInfo(int tab, int subTab);
-    bool isLoaded() const;
+    enum Tab { ChatTab = 1, MailTab };
+    enum Page { WorldPage = 1, GroupPage, PrivatePage };
+
+    void showSocialInfo(int tab, int page);
+    void privateChat(const std::string& nick);
+    void closeSocialInfo();
+    void ShowEditBoxs() { showBoxes(true); }
+    void HideEditBoxs() { showBoxes(false); }
+
+    // Chat
+    void ReceiveMsg(const SocialChatMsgInfo& line);
+    void clearWorldPage() { worldRows.clear(); }
+    void ClearPrivateMsgData();
     void onRefreshClub();
+    void onRefreshWorldBroadcast(const SocialChatMsgInfo& line);
+
+    // Mail
     void onRefreshMail();
     void onRefreshMailContent();
     void OnGetMailGift();
     void deleteGroupInviteMail(const std::vector<InviteInfo>& invitations);
-    void closeSocialInfo();
+
+private:
+    friend class Single<UI_SocialInfo>;
+    UI_SocialInfo() : Screen("ui_mail.json", 3000) {}
+    void initcontrols() override;
+    void showBoxes(bool shown);
+    void showArea(Tab tab);
+    void showTalk();
+
+    // World and group: UI_SocialInfo.cpp
+    void initchat();
+    View chatPage(Page page) const;
+    void changeTable(Page page);
+    void AddNewWorldMsg(const SocialChatMsgInfo& line);
+    void AddNewClubMsg(const SocialChatMsgInfo& line);
+    static void showLine(View row, const SocialChatMsgInfo& line);
+    static std::string groupText(const std::string& group);
+    void send();
+
+    // Private talks: UI_SocialInfo_Talks.cpp
+    void inittalks();
+    PersonalChat* talkWith(const std::string& nick);
+    void AddNewPersonalMsg(const SocialChatMsgInfo& line);
+    void chooseTalk(const std::string& nick);
+    void ShowPrivateChatListNewWay();
+    void ShowPrivateChatByNickNewWay();
+    void showPrivateLine(View row, const SocialChatMsgInfo& line);
+    void ShowPrivateChatListStatus();
+    void ShowPrivateChatNewStatus();
+    void CloseCurrentPrivateTalk();
+
+    // Mail: UI_SocialInfo_Mail.cpp
+    void initmail();
+    void showMail();
+    void showsystemmails();
+    void showgroupmails();
+    void showbatlogs();
+    void openMail(int64_t id);
+    void showGifts(const UserMail& mail);
+    void viewGroup();
+    void deleteMail();
+
+    enum { FirstRow = 100000, Areas = 4441, SubTabs = 4596 };
+    enum Badge { TalksBadge = 17, MailBadge = 21 };
+
+    Tabs tabs, chatTabs, mailTabs;
+    Rows worldRows, groupRows, talkRows, lineRows, systemRows, groupMailRows, battleRows, giftRows;
+    TextBox textBox, nickBox;
+    View letter, broadcast, spareBroadcast;
+
+    std::vector<PersonalChat> talks; // in the order of their first lines
+    std::string partner;             // whose talk is shown
+    int64_t lastWorldLine = 0;       // when it was sent, seconds
+    int64_t mailId = 0;              // that is open
+    std::set<int64_t> refusedInviters; // whose mails were deleted
 };

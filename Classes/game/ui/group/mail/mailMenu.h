@@ -1,15 +1,46 @@
 #pragma once
 
-#include "game/ui/kit/Single.h"
+#include "game/ui/group/TextBox.h"
+#include "game/ui/kit/Screen.h"
 
-// The tabbed mail screen.
-class mailMenu : public Single<mailMenu> {
+#include <set>
+
+class UserMail;
+
+// The mail box with a tab for each kind of mail, and a form for writing to anybody. No button leads here.
+class mailMenu : public Single<mailMenu>, public Screen {
 public:
+    void showMailMenu();
+    void closeMailMenu() { unload(); }
+
+    void onRefreshMail();
     void onShowDetail();
     void onSendOK();
     void onJoinClub();
     void onRefreshGroupInvite();
     void showgroup();
     void showgroupmail();
-    void closeMailMenu();
+
+private:
+    enum Tab { Inbox, Outbox, System, Battles, Group };
+
+    friend class Single<mailMenu>;
+    mailMenu() : Screen("ui_mail.json", 3000) {}
+    void initcontrols() override;
+    void initform();
+    void showMails();
+    void showgroupinvitemails();
+    void tickAll();
+    void deleteTicked();
+    void show_detail(int64_t id);
+    void showForm(const std::string& to, const UserMail* sent = nullptr); // one that was sent can only be read
+    void send() const;
+
+    Tabs tabs;
+    Rows rows;
+    View area, letter, form;
+    TextBox receiver, title, body;
+    std::vector<int64_t> listed;
+    std::set<int64_t> ticked;
+    int64_t mailId = 0; // that is open
 };

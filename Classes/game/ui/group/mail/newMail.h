@@ -1,9 +1,23 @@
 #pragma once
 
-#include "game/ui/kit/Single.h"
+#include "game/ui/group/TextBox.h"
+#include "game/ui/kit/Screen.h"
 
-// Writing a mail to the group.
-class newMail : public Single<newMail> {
+using UI_NewMail_Delegate = BlankEraser;
+
+// Writing one mail to all members of the group.
+class newMail : public Single<newMail>, public Screen {
 public:
-    void closeNewMail();
+    void sendMailToGroupMenbers();
+    void sendBatlogToOthers(const std::string& battleLog); // the same form, with the log as its words
+    void closeNewMail() { unload(); }
+
+private:
+    friend class Single<newMail>;
+    newMail() : Screen("ui_sendmail.json", 10000) {}
+    void initcontrols() override;
+    void showNewMail();
+    void sendmail();
+
+    TextBox title, body;
 };

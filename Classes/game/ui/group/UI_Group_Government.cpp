@@ -1,0 +1,137 @@
+#include "game/ui/group/UI_Group_Government.h"
+
+#include "game/ui/dialogs/UI_Commonbg.h"
+#include "game/ui/group/GroupLand.h"
+#include "game/ui/group/UI_Groupinfo.h"
+#include "game/ui/group/groupWords.h"
+#include "game/ui/group/groups.h"
+#include "game/ui/kit/kit.h"
+
+enum { Overview = 275, Land = 2899, Roll = 125, Applicants = 44, Allies = 215, Enemies = 173 }; // in the column
+enum { Leave = 229, Save = 250 };
+
+void UI_Group_Government::initcontrols() {
+    const View hall = ui[Hall], column = ui[Column], diplomacy = hall[216];
+    facts = hall[288][274];
+    initmembers();
+    tabs = Tabs({{ui[144], [this] { showColumn(factTabs); }, hall[288]},
+                 {ui[289], [this] { showColumn(memberTabs); }, hall[MembersPage]},
+                 {ui[217], [this] { showColumn(diplomacyTabs); }, diplomacy}});
+    factTabs = Tabs({{column[Overview], [this] { juntuanxinxi_show(); }, facts}, {column[Land], [this] { showjuntuanland(); }}}, SideTabs);
+    memberTabs = Tabs({{column[Roll], [this] { nextmembers(); }, roll}, {column[Applicants], [this] { nextinvite(); }, approval}}, SideTabs);
+    diplomacyTabs = Tabs({{column[Allies], [this] { showtongmeng(); }, diplomacy[214]}, {column[Enemies], [this] { showdidui(); }, diplomacy[172]}}, SideTabs);
+
+    description = TextBox(facts[246][245], UI_Group_Government_Delegate::getInstance());
+    bulletin = TextBox(facts[251][249], UI_Group_Government_Delegate::getInstance());
+    facts[Save].onTap([this] { saveBoard(); });
+    facts[Leave].onTap([this] { leave(); });
+    allies = Rows(diplomacy[214][164], diplomacy[214][164][4579], 600);
+    enemies = Rows(diplomacy[172][164], diplomacy[172][164][4580], 700);
+}
+
+void UI_Group_Government::showGovernment() {
+    show();
+    UI_Commonbg::getInstance()->showmenubg(FrameGroupGovernment);
+    showjuntuanxinxi();
+    hub().DoRefreshClubInfo(groups::ownId(), then::GroupGovernment);
+}
+
+void UI_Group_Government::closeGovernment() {
+    GroupLand::getInstance()->closemenu();
+    unload();
+}
+
+// Each tab has two pages in the column, and begins with the first.
+void UI_Group_Government::showColumn(const Tabs& pages) {
+    const View column = ui[Column];
+    for (int page : {Overview, Land}) column[page].show(&pages == &factTabs);
+    for (int page : {Allies, Enemies}) column[page].show(&pages == &diplomacyTabs);
+    column[Roll].show(&pages == &memberTabs);
+    column[Applicants].show(&pages == &memberTabs && self().getClubPos() == groups::Leader);
+    GroupLand::getInstance()->closemenu();
+    pages.open(0);
+}
+
+// -- What the group is
+
+void UI_Group_Government::showjuntuanxinxi() {
+    if (isLoaded()) tabs.open(0);
+}
+
+void UI_Group_Government::showjuntuanland() { GroupLand::getInstance()->showmenu(); }
+
+void UI_Group_Government::juntuanxinxi_show() {
+    GroupLand::getInstance()->closemenu();
+    const UserClub* group = groups::own();
+    if (!group) return;
+    const int post = groups::postOf(self().getPlayerID());
+    facts[232][4619].text(group->name);
+    facts[234][4620].text(group->leaderName);
+    facts[243][240].text(std::max<int64_t>(group->honour, 0));
+    facts[227][226].text(int64_t(group->rank) + 1);
+    facts[230][228].text(postText(post));
+    facts[220][219].text(groups::contribution());
+    showProgress(*group);
+
+    const bool writes = groups::may(&GameGuildPost::board);
+    description.text(group->description).usable(writes);
+    bulletin.text(group->bulletin).usable(writes);
+    facts[Save].show(writes);
+    facts[Leave][5606].picture(post == groups::Leader   ? "ui_new/ui_newbutton/bigbutton_red_word16.png"
+                               : post == groups::Member ? "ui_new/ui_newbutton/Belowbutton_red_word13.png"
+                                                        : "ui_new/ui_newbutton/Belowbutton_red_word14.png");
+}
+
+void UI_Group_Government::showProgress(const UserClub& group) {
+    constexpr int Recruiting = 8;
+    const GameGroupDesignation* title = groups::ownTitle();
+    if (!title) return;
+    const GameGroupTech* more = tables().GetGameGroupTechByID(group.getFinishGroupTech(Recruiting));
+    facts[2300][2301].text(shareText(group.memberCount, title->ppl + (more ? more->spinf : 0)));
+    facts[223][222].text(groupTitleText(group.designation));
+    const GameGroupDesignation* next = tables().GetGameGroupDesignationByID(title->did + 1);
+    const double share = next && next->honor > 0 ? 100. * double(group.honour) / next->honor : 100;
+    const auto percent = int64_t(std::clamp(share, 0., 999.));
+    facts[242][241].percent(percent)[239].text(std::to_string(percent) + "%");
+}
+
+void UI_Group_Government::saveBoard() {
+    const std::string motto = description.typedOrBlank(), notice = bulletin.typedOrBlank();
+    if (!CommmonOp::checkInputValidity(motto, CommmonOp::BoundedText, 15)) return say(msg::DescriptionTooLong, Information);
+    if (!CommmonOp::checkInputValidity(notice, CommmonOp::BoundedText, 60)) return say(msg::BulletinTooLong, Information);
+    const int64_t me = self().getPlayerID();
+    hub().DoClubOP(groups::ownId(), groups::WriteBoard, me, motto, notice, groups::postOf(me), 0, then::BoardSaved);
+    hub().DoRefreshClubInfo(groups::ownId(), then::Nothing);
+}
+
+void UI_Group_Government::leave() {
+    const int post = groups::postOf(self().getPlayerID());
+    if (post == groups::Leader && groups::own()->members.size() > 1) return say(msg::LeaderCannotLeave);
+    const int question = post == groups::Member ? msg::AskLeaveGroup : post == groups::Leader ? msg::AskLeaveAsLastMember : msg::AskLeaveWithPost;
+    ask(question, [=] { hub().DoClubOP(groups::ownId(), groups::Leave, self().getPlayerID(), "", "", post, 0, then::LeftGroup); });
+}
+
+// -- Allies and enemies
+
+static void listGroups(Rows& rows, std::list<int64_t> UserClub::*ids) {
+    if (!groups::own()) return;
+    rows.fill(groups::known(groups::own()->*ids), [](View row, const TopInfo* other) {
+        row[163].text(other->name);
+        row[160].text(groupTitleText(other->value1));
+        row[157].text(other->value2);
+        row[201].text(other->value);
+        row.onTap([id = other->rankedId] { UI_Groupinfo::getInstance()->showgroupmenubyid(id); });
+    });
+}
+
+void UI_Group_Government::showtongmeng() {
+    if (groups::own() && !groups::askAbout(groups::own()->allyList, then::NextAlly)) nexttongmeng();
+}
+
+void UI_Group_Government::showdidui() {
+    if (groups::own() && !groups::askAbout(groups::own()->warList, then::NextEnemy)) nextdidui();
+}
+
+void UI_Group_Government::nexttongmeng() { listGroups(allies, &UserClub::allyList); }
+
+void UI_Group_Government::nextdidui() { listGroups(enemies, &UserClub::warList); }

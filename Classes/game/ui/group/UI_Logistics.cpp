@@ -1,0 +1,114 @@
+#include "game/ui/group/UI_Logistics.h"
+
+#include "game/data/OfficerRecords.h"
+#include "game/ui/dialogs/UI_Commonbg.h"
+#include "game/ui/dialogs/UI_NumberPad.h"
+#include "game/ui/figures/officer.h"
+#include "game/ui/group/groups.h"
+#include "game/ui/kit/kit.h"
+#include "game/ui/officer/UIMarch_Jumpout.h"
+
+#include <numeric>
+
+enum { Warehouse = 80000, OfficerPage = 90000, Serving = 1000, Vacant = 2000, Donate = 6000 };
+enum { Chosen = 20, Available = 30, Slider = 60 }; // in a row
+enum Operation { Dispatch = 1, Recall };
+
+// In the order of their rows, and of the server's numbers for them.
+static constexpr struct {
+    int64_t UserCity::*amount;
+    int64_t lot;
+} Goods[] = {{&UserCity::crop, 10000}, {&UserCity::steel, 10000}, {&UserCity::oil, 10000}, {&UserCity::metal, 10000}, {&UserCity::gold, 1000}};
+
+static int64_t amountOf(size_t good) { return currentCity() ? currentCity()->*Goods[good].amount : 0; }
+static int64_t lotsOf(size_t good) { return amountOf(good) / Goods[good].lot; }
+
+View UI_Logistics::rowOf(size_t good) const { return ui[Warehouse][2000][100 * (int(good) + 1)]; }
+
+void UI_Logistics::initcontrols() {
+    tabs = Tabs({{ui[60000], [this] { showziyuancangku(); }, ui[Warehouse]}, {ui[70000], [this] { showjunguan(); }, ui[OfficerPage]}});
+    for (size_t good = 0; good < chosen.size(); ++good) {
+        rowOf(good)[Slider].onSlide([=, this](int percent) { OnDonateChangedBySlider(good, percent); });
+        rowOf(good)[10].onTap([=, this] {
+            const auto typed = [=, this](int64_t lots) { OnDonateChanged(good, lots); };
+            UI_NumberPad::getInstance()->onclicknumberinputcontrolls(rowOf(good)[Chosen], typed, lotsOf(good), 0);
+        });
+    }
+    ui[Warehouse][Donate].onTap([this] { SureDonate(); });
+    ui[OfficerPage][Vacant][400].onTap([this] { showpaiqian(); });
+}
+
+void UI_Logistics::showLogistics() {
+    show();
+    UI_Commonbg::getInstance()->showmenubg(FrameLogistics);
+    hub().DoRefreshClubInfo(groups::ownId(), then::GroupForLogistics);
+    tabs.open(0);
+}
+
+// -- The warehouse
+
+void UI_Logistics::showziyuancangku() {
+    if (!groups::own()) return;
+    for (size_t good = 0; good < chosen.size(); ++good) {
+        rowOf(good)[Available].text(lotsOf(good));
+        OnDonateChanged(good, 0);
+    }
+    ui[Warehouse][1002].text(groups::contribution());
+}
+
+void UI_Logistics::OnDonateChangedBySlider(size_t good, int percent) { choose(good, lotsOf(good) * percent / 100); }
+
+void UI_Logistics::OnDonateChanged(size_t good, int64_t lots) {
+    rowOf(good)[Slider].percent(amountOf(good) > 0 ? lots * Goods[good].lot * 100 / amountOf(good) : 0);
+    choose(good, lots);
+}
+
+void UI_Logistics::choose(size_t good, int64_t lots) {
+    chosen[good] = lots;
+    const int64_t total = std::accumulate(chosen.begin(), chosen.end(), int64_t(0));
+    rowOf(good)[Chosen].text(lots);
+    ui[Warehouse][1000].text(total);
+    ui[Warehouse][Donate].usable(total > 0);
+}
+
+void UI_Logistics::SureDonate() const {
+    std::vector<std::pair<int, int64_t>> gifts;
+    for (size_t good : {1, 0, 2, 3, 4}) gifts.emplace_back(good + 1, chosen[good] * Goods[good].lot);
+    order([=, city = currentCityId()] { return hub().DoClubContribute(city, gifts); });
+}
+
+// -- The officer
+
+void UI_Logistics::showjunguan() {
+    if (!isLoaded() || !groups::own()) return;
+    tabs.light(1);
+    const auto& officers = groups::own()->officers;
+    const auto lent = std::ranges::find(officers, self().getPlayerID(), &UserOfficer::ownerId);
+    ui[OfficerPage][Serving].show(lent != officers.end());
+    ui[OfficerPage][Vacant].show(lent == officers.end());
+    if (lent != officers.end()) showpaiqiandetail(*lent);
+}
+
+void UI_Logistics::showpaiqiandetail(const UserOfficer& officer) {
+    const View card = ui[OfficerPage][Serving], portrait = card[6292], abilities = card[2000], skill = card[1001];
+    showOfficer({.half = portrait[6291], .ground = portrait, .frame = portrait[5000], .name = card[4000]}, faceOf(officer));
+    abilities[100].text(officer.military + officer.addedMilitary);
+    abilities[300].text(officer.wisdom + officer.addedWisdom);
+    abilities[500].text(officer.rear + officer.addedRear);
+    const OfficerSkill* known = tables().GetOfficerSkillByID(officer.skill);
+    skill[700].picture(known ? "skill/" + known->ski : "practice/officerbg.png");
+    skill[500].text(known ? known->name : text("officer", "noskill"));
+    skill[400].text(known ? known->desc : "-");
+    card[9020].onTap([id = officer.id] { OfficerOperation(id, Recall); });
+}
+
+void UI_Logistics::showpaiqian() const {
+    if (!currentCity() || currentCity()->officerList.empty()) return say(msg::NoOfficerInCity, Information);
+    UIMarch_Jumpout::getInstance()->ShowSpareOfficerList({}, 9);
+}
+
+void UI_Logistics::OnChooseOfficer(int64_t officerId) { OfficerOperation(officerId, Dispatch); }
+
+void UI_Logistics::OfficerOperation(int64_t officerId, int operation) {
+    order([=, city = currentCityId()] { return hub().DoClubOfficerOP(city, officerId, operation); });
+}

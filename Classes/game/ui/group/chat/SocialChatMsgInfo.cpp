@@ -1,0 +1,13 @@
+#include "game/ui/group/chat/SocialChatMsgInfo.h"
+
+#include "game/intel/IntelSystemUtil.h"
+#include "game/ui/group/groupWords.h"
+
+std::string SocialChatMsgInfo::shownText() const {
+    const bool shared = IntelSystemUtil::isCommand(text, IntelSystemUtil::ShareTag);
+    return oneLine(shared ? IntelSystemUtil::ParseShareCmdDescription(text) : text);
+}
+
+std::string SocialChatMsgInfo::tickerText() const {
+    return sender.nick.empty() ? " " : oneLine(sender.nick, LongestNick) + ": " + shownText();
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "game/data/TitleRecords.h"
+#include "game/data/TopInfo.h"
+#include "game/data/UserClub.h"
+
+#include <string>
+#include <vector>
+
+// What the screens know of the player's group, and the numbers by which they speak of groups to the server.
+namespace groups {
+
+enum Post { Leader = 1, Member = 7 };
+enum Proposal { Application = 1, Invitation, Peace, Alliance };
+enum Reply { Refuse, Accept, Withdraw };
+enum Operation { GiveLowPost = 2, GiveHighPost, Expel, Leave, WriteBoard };
+enum Ranking { OfGroups = 1, OfPower = 8 };
+enum Payment { WithGold = 1, WithDiamonds };
+constexpr int RankingPage = 20;
+constexpr int EmbassyBuilt = 76; // among the help pages that the player has seen
+
+int64_t ownId(); // 0 without a group
+UserClub* own(); // null without one, or until the server has told of it
+_clubmenber* member(int64_t id);
+int postOf(int64_t memberId); // Member for strangers
+bool may(bool GameGuildPost::*right);
+int64_t contribution();
+const GameGroupDesignation* ownTitle();
+
+// These tell the player why not.
+bool hasEmbassy();
+bool hasWaited(); // a day since he left a group
+bool found(const std::string& typedName, Payment payment, int x = 0, int y = 0);
+int apply(int64_t groupId);
+
+// What a ranking tells of a group. Ranks count from 0.
+inline UserClub fromRanking(const TopInfo& entry, int rank) {
+    UserClub group;
+    group.id = entry.rankedId;
+    group.name = entry.name;
+    group.description = entry.text;
+    group.designation = int32_t(entry.value1);
+    group.honour = entry.value;
+    group.leaderName = entry.secondName;
+    group.memberCount = int32_t(entry.value2);
+    group.rank = rank;
+    return group;
+}
+
+// Asks for the entries of those among the groups that the player has never heard of. False when he knows all.
+bool askAbout(const std::list<int64_t>& ids, int screen);
+std::vector<const TopInfo*> known(const std::list<int64_t>& ids);
+
+} // namespace groups

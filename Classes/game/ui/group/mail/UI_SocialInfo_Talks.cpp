@@ -1,0 +1,116 @@
+#include "game/ui/dialogs/UI_Commonbg.h"
+#include "game/ui/dialogs/UI_Remind.h"
+#include "game/ui/figures/colors.h"
+#include "game/ui/group/chat/UI_Chat.h"
+#include "game/ui/group/groupWords.h"
+#include "game/ui/group/mail/UI_SocialInfo.h"
+#include "game/ui/kit/kit.h"
+
+// The private page of the chat: who has spoken to the player, and the lines of one such talk.
+
+using Line = SocialChatMsgInfo;
+
+void UI_SocialInfo::inittalks() {
+    const View page = chatPage(PrivatePage);
+    talkRows = Rows(page[4875], page[4876], FirstRow, page["#nobody"]);
+    lineRows = Rows(page[4518], page[4873], FirstRow);
+    nickBox = TextBox(page[4513][4514]);
+    page[8].onTap([this] { CloseCurrentPrivateTalk(); });
+}
+
+void UI_SocialInfo::privateChat(const std::string& nick) {
+    if (!isLoaded()) {
+        UI_Commonbg::getInstance()->closemenu(true);
+        showSocialInfo(ChatTab, WorldPage);
+    }
+    tabs.open(0);
+    changeTable(PrivatePage);
+    textBox.text("");
+    chooseTalk(nick);
+}
+
+PersonalChat* UI_SocialInfo::talkWith(const std::string& nick) {
+    const auto found = std::ranges::find(talks, nick, &PersonalChat::nick);
+    return found == talks.end() ? nullptr : &*found;
+}
+
+void UI_SocialInfo::AddNewPersonalMsg(const Line& line) {
+    const Line::Party& other = line.sender.id == self().getPlayerID() ? line.receiver : line.sender;
+    PersonalChat* talk = talkWith(other.nick);
+    const bool changed = !talk || (!other.group.empty() && other.group != talk->group);
+    if (!talk) talk = &talks.emplace_back(PersonalChat{other.nick, ""});
+    if (!other.group.empty()) std::tie(talk->group, talk->post) = std::tie(other.group, other.post);
+    const bool seen = isLoaded() && talk->nick == partner && chatPage(PrivatePage).shown();
+    talk->hasNews |= !line.old && !seen;
+    talk->lines.push_back(line);
+    if (talk->lines.size() > UI_Chat::KeptLines) talk->lines.pop_front();
+
+    if (seen) {
+        if (size_t(lineRows.size()) == talk->lines.size()) lineRows.removeAt(0);
+        showPrivateLine(lineRows.add(), line);
+        for (int tag = FirstRow; const View& row : lineRows) row->setTag(tag++);
+        lineRows.arrange();
+        lineRows.list.as<eng::ScrollView>()->toBottom();
+    }
+    changed ? ShowPrivateChatListNewWay() : ShowPrivateChatListStatus();
+}
+
+void UI_SocialInfo::chooseTalk(const std::string& nick) {
+    partner = nick;
+    nickBox.text(partner);
+    ShowPrivateChatByNickNewWay();
+    ShowPrivateChatListStatus();
+}
+
+void UI_SocialInfo::CloseCurrentPrivateTalk() {
+    std::erase_if(talks, [this](const PersonalChat& talk) { return talk.nick == partner; });
+    ShowPrivateChatListNewWay();
+    chooseTalk("");
+}
+
+void UI_SocialInfo::ClearPrivateMsgData() {
+    talks.clear();
+    lineRows.clear();
+    ShowPrivateChatListNewWay();
+}
+
+void UI_SocialInfo::ShowPrivateChatListNewWay() {
+    talkRows.fill(talks, [this](View row, const PersonalChat& talk) {
+        row[4878].text(oneLine(talk.nick, Line::LongestNick));
+        row[4879].text(groupText(talk.group));
+        row[4880].text(talk.group.empty() ? " " : postText(talk.post));
+        row.onTap([this, nick = talk.nick] { chooseTalk(nick); });
+    });
+    ShowPrivateChatListStatus();
+}
+
+void UI_SocialInfo::ShowPrivateChatListStatus() {
+    for (int index = 0; const PersonalChat& talk : talks) {
+        const View row = talkRows[index++];
+        row.picture(talk.nick == partner ? "select_roll1_bg.png" : "unselect_roll3_bg.png");
+        row[4877].show(talk.hasNews);
+    }
+    ShowPrivateChatNewStatus();
+}
+
+void UI_SocialInfo::ShowPrivateChatNewStatus() {
+    if (isLoaded() && std::ranges::any_of(talks, &PersonalChat::hasNews))
+        UI_Remind::getInstance()->showremindbytype(TalksBadge, ui[SubTabs][34].widget());
+    else
+        UI_Remind::getInstance()->hideremindbytype(TalksBadge);
+}
+
+void UI_SocialInfo::ShowPrivateChatByNickNewWay() {
+    PersonalChat* talk = talkWith(partner);
+    if (!talk) return lineRows.clear();
+    talk->hasNews = false;
+    lineRows.fill(talk->lines, [this](View row, const Line& line) { showPrivateLine(row, line); });
+    lineRows.list.as<eng::ScrollView>()->toBottom();
+}
+
+void UI_SocialInfo::showPrivateLine(View row, const Line& line) {
+    showLine(row, line);
+    const View nick = row[4513];
+    nick.color(line.sender.id == self().getPlayerID() ? eng::Color{255, 255, 255} : WarningColor);
+    nick.onTap([this] { nickBox.text(partner); });
+}

@@ -1,0 +1,72 @@
+#include "game/ui/group/mail/mails.h"
+
+#include "base/JsonView.h"
+#include "game/ui/group/groupWords.h"
+#include "game/ui/kit/kit.h"
+
+namespace mails {
+namespace {
+
+std::string titleOf(const UserMail& mail) {
+    return mail.kind == GroupNotice ? text("officer", "topicsystem") : oneLine(mail.title);
+}
+
+std::string partyOf(const UserMail& mail) {
+    if (mail.kind == GroupNotice) return text("officer", "sendersystem");
+    return oneLine(mail.kind == Outbox ? mail.receiver : mail.sender);
+}
+
+// The title of a notice is the game's own, and stays whole.
+std::string shortTitleOf(const UserMail& mail) {
+    constexpr int Longest = 10;
+    const std::string title = titleOf(mail);
+    if (mail.kind == GroupNotice || mail.kind == Welcome || CommmonOp::getRealCharacterNumInString(title) <= Longest) return title;
+    return oneLine(title, Longest - 1);
+}
+
+// News of diplomacy come as {"type": step, "target": group}.
+std::string noticeText(const std::string& content) {
+    static const std::map<int, const char*> steps = {{1, "groupwar"},           {2, "groupaskforstopwar"},
+                                                     {3, "groupnetualfromwar"}, {5, "groupnetualfromally"},
+                                                     {6, "groupaskforally"},    {7, "groupally"}};
+    Json::Value parsed;
+    parseJson(content, parsed);
+    const JsonView notice(parsed);
+    if (!notice["type"].raw().isInt() || !notice["target"].raw().isString()) return content;
+    const auto step = steps.find(notice["type"].integer());
+    std::string words = step == steps.end() ? "%s" : text("officer", step->second);
+    CommmonOp::string_replace(words, "%s", notice["target"].text());
+    return words;
+}
+
+} // namespace
+
+Rows Page::rows(View area) const { return Rows(area[place][list], area[place][row], firstRow); }
+
+void list(const Page& page, Rows& rows, const std::function<void(View, const UserMail&)>& more) {
+    constexpr size_t Most = 500;
+    std::vector<const UserMail*> listed;
+    for (const auto& [id, mail] : store().GetMailMap())
+        if ((mail->kind == page.kind || mail->kind == page.otherKind) && listed.size() < Most) listed.push_back(mail.get());
+    rows.fill(listed, [&](View row, const UserMail* mail) {
+        row[page.title].text(shortTitleOf(*mail));
+        row[page.party].text(partyOf(*mail));
+        row[page.time].text(CommmonOp::TimeToString(mail->time, 3));
+        row[page.read].show(mail->read);
+        row[page.unread].show(!mail->read);
+        more(row, *mail);
+    });
+}
+
+void show(View letter, const UserMail& mail, Paper paper) {
+    constexpr size_t LongestBytes = 8000;
+    letter[124].text(titleOf(mail));
+    letter[128].text(partyOf(mail));
+    letter[127].text(CommmonOp::TimeToString(mail.time, 3));
+    for (Paper each : {PlainPaper, GiftPaper}) letter[each].show(each == paper);
+    const std::string words = mail.kind == GroupNotice ? noticeText(mail.content) : mail.content;
+    const View window = letter[paper][5247];
+    showLongText(window, window[5248], eng::fonts::clean(words.substr(0, LongestBytes)));
+}
+
+} // namespace mails

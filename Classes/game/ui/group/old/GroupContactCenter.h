@@ -1,0 +1,36 @@
+#pragma once
+
+#include "game/ui/group/RankingList.h"
+#include "game/ui/group/TextBox.h"
+#include "game/ui/kit/Screen.h"
+
+// For a player without a group: founding one at a site of his, the ranking, and his invitations. No button leads
+// here.
+class GroupContactCenter : public Single<GroupContactCenter>, public Screen {
+public:
+    void showgroupcontactcenter();
+    void closemenu() { unload(); }
+    void onrefreshrankpage();
+    void onrefreshinvitegroups() { showgroupinvitelayout(); }
+    void showplain(); // the sites as markers on the map, instead of in a list
+
+private:
+    enum Tab { Create = 1, Join, Invitations };
+
+    friend class Single<GroupContactCenter>;
+    GroupContactCenter() : Screen("ui_guildm.json", 3000) {}
+    void initcontrols() override;
+    View showTab(Tab tab) const; // its page
+    void showcreategrouplayout();
+    void showjoingrouplayout() { showTab(Join); }
+    void showgroupinvitelayout();
+    void showcontactcenterbg(bool shown) const; // else the choice of a site
+    void showchoose();
+    void chooseSite(View sign, int cell);
+    void create(groups::Payment payment) const;
+
+    RankingList ranking;
+    Rows invitations, sites, markers;
+    TextBox name;
+    int site = 0; // a cell
+};

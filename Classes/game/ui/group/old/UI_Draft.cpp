@@ -1,0 +1,56 @@
+#include "game/ui/group/old/UI_Draft.h"
+
+#include "game/ui/group/UI_Group_Government.h"
+#include "game/ui/kit/kit.h"
+
+enum { Panel = 108, Window = 59 };
+static constexpr int FirstPage = 20, LaterPages = 10;
+
+void UI_Draft::initcontrols() {
+    const View panel = ui[Panel], list = panel[Window][58];
+    rows = Rows(list, list[110], 200);
+    list.as<eng::ScrollView>()->onScroll([this](eng::Widget*, int event) { scrollmove(event); });
+    panel[11][10].onTap([this] { closeDraft(); });
+    panel[17][15].onTap([help = panel[7]] { help.show(!help.shown()); });
+    panel[17][14].onTap([this] {
+        closeDraft();
+        UI_Group_Government::getInstance()->showGovernment();
+    });
+}
+
+void UI_Draft::showDraft() {
+    show();
+    rows.clear();
+    nextPage(FirstPage);
+    rows.rewind();
+}
+
+void UI_Draft::initdata() {
+    entries.resize(48);
+    for (int index = 0; TopInfo& entry : entries) {
+        entry.name = "Name_" + std::to_string(index);
+        entry.value = 100000 * index;
+        entry.value1 = 10001 * index++;
+    }
+}
+
+static void showClubInfo(View row, const TopInfo& entry) {
+    row[57].text(entry.value);
+    row[53].text(entry.value1);
+    row[52].text(entry.name);
+}
+
+void UI_Draft::nextPage(int count) {
+    for (size_t next = size_t(rows.size()); count-- && next < entries.size(); ++next) showClubInfo(rows.add(), entries[next]);
+    rows.arrange();
+}
+
+// The marker runs along the list's edge.
+void UI_Draft::scrollmove(int event) {
+    if (event == eng::ScrollView::Bottom) nextPage(LaterPages);
+    const auto* list = rows.list.as<eng::ScrollView>();
+    const View marker = ui[Panel][Window][111];
+    const float hidden = std::max(list->innerSize().h - list->size().h, 1.f);
+    const float below = std::clamp(-list->innerPos().y / hidden, 0.f, 1.f);
+    marker->setPos({marker->pos().x, below * (list->size().h - marker->size().h)});
+}

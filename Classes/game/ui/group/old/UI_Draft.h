@@ -1,0 +1,23 @@
+#pragma once
+
+#include "game/data/TopInfo.h"
+#include "game/ui/kit/Screen.h"
+
+// A draft of a list of groups that grows as the player scrolls. No button leads here.
+class UI_Draft : public Single<UI_Draft>, public Screen {
+public:
+    void showDraft();
+    void closeDraft() { unload(); }
+    void initdata(); // entries for trying it out
+
+    std::vector<TopInfo> entries;
+
+private:
+    friend class Single<UI_Draft>;
+    UI_Draft() : Screen("ui_xinxiu.json", 6000) {}
+    void initcontrols() override;
+    void nextPage(int count);
+    void scrollmove(int event);
+
+    Rows rows;
+};

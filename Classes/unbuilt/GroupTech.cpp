@@ -1,4 +1,0 @@
-#include "game/ui/group/GroupTech.h"
-
-void GroupTech::showDetail() {}
-void GroupTech::closemenu() {}

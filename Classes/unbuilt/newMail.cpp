@@ -1,3 +1,0 @@
-#include "game/ui/group/mail/newMail.h"
-
-void newMail::closeNewMail() {}

@@ -1,0 +1,169 @@
+#include "game/net/CMainLoop.h"
+#include "game/ui/UI_Setting.h"
+#include "game/ui/dialogs/UI_Commonbg.h"
+#include "game/ui/group/chat/ChatPresenter.h"
+#include "game/ui/group/chat/UI_Chat.h"
+#include "game/ui/group/groupWords.h"
+#include "game/ui/group/mail/UI_SocialInfo.h"
+#include "game/ui/start/UI_Login.h"
+#include "support/GroupPlayer.h"
+#include "support/Shell.h"
+#include "support/TestPeer.h"
+
+#include <gmock/gmock.h>
+
+using namespace testing;
+
+namespace {
+
+// The game on its local server, and a chat server apart that the test plays.
+struct ChatServer : Test {
+    ChatServer() {
+        tour.enterGame();
+        chatAt(peer->port());
+        hub().DoReconnectChat();
+        peer->accept();
+        logIn = peer->request()["CMD_BODY"];
+    }
+    ~ChatServer() override { EXPECT_EQ(tour.faults(), 0); }
+
+    static void chatAt(int port) {
+        UI_Login* login = UI_Login::getInstance();
+        UI_Login::Server entry = *login->getServerByID(UI_Setting::getInstance()->loadserverid());
+        entry.cport = port;
+        login->clearServerList();
+        login->addServerList(entry);
+    }
+    void answer(int command, const std::string& body, int status = 1) {
+        peer->answer(command, body.c_str(), status);
+        tour.run(0.6);
+    }
+
+    Tour tour{{.home = "", .pictures = "", .peopled = false}};
+    std::optional<TestPeer> peer{std::in_place};
+    Json::Value logIn;
+};
+
+// The screens alone.
+struct ChatScreens : Test, Shell {
+    ChatScreens() {
+        self().setPlayerID(1);
+        UI_Chat::getInstance()->Show();
+    }
+    static void hear(int channel, const std::string& nick, const std::string& words) {
+        SocialChatMsgInfo line;
+        line.sender = {nick, 2, "", 0, 0};
+        line.channel = channel;
+        line.text = words;
+        UI_SocialInfo::getInstance()->ReceiveMsg(line);
+        UI_Chat::getInstance()->ReceiveMsg(line);
+    }
+};
+
+} // namespace
+
+TEST_F(ChatServer, GoesAndComesBackWhileTheGameGoesOn) {
+    Fellow penrow(tour.server, "Penrow");
+    answer(cmd::LoginChat, "{}");
+    const auto* game = hub().game.get();
+    peer.reset();
+    tour.run(35);
+    EXPECT_EQ(hub().DoChat(0, "Anybody?", SocialChatMsgInfo::World, ""), 0);
+    penrow.say(SocialChatMsgInfo::Private, "Are you there?", "Ada");
+    GroupPlayer::makeGroup(tour.server, "Eagles", {"Ada"});
+    hub().DoRefreshClubInfo(0, 0);
+    tour.run(0.5);
+    EXPECT_EQ(self().getClubName(), "Eagles") << "the game's own server still answers";
+    EXPECT_EQ(hub().game.get(), game);
+
+    chatAt(tour.server.port());
+    const auto& talks = UI_Chat::getInstance()->getInfoListPrivate();
+    ASSERT_TRUE(tour.until([&] { return !talks.empty(); }, "the kept line comes by itself"));
+    EXPECT_EQ(talks[0].text, "Are you there?");
+    EXPECT_TRUE(talks[0].old);
+}
+
+TEST_F(ChatServer, IsSpokenToInItsOwnWords) {
+    const std::string me = std::to_string(self().getPlayerID());
+    EXPECT_EQ(writeJson(logIn), R"({"PLAYER_ID":)" + me + R"(,"clubid":0,"cname":"","cpos":1,"ctoken":"","sid":1,"unick":"Ada"})");
+    answer(cmd::LoginChat, R"({"mlist":[{"sid":7}]})");
+    EXPECT_EQ(peer->request()["CMD_BODY"]["sid"], 7);
+    answer(cmd::GetOfflineChatContent, R"({"sid":7,"sname":"Bert","rname":"Ada","rid":)" + me + R"(,"clist":[{"sid":7,"mc":""},{"sid":)" + me + R"(,"mc":"Yes"}]})");
+    const auto& talks = UI_Chat::getInstance()->getInfoListPrivate();
+    ASSERT_EQ(talks.size(), 2u);
+    EXPECT_EQ(std::tuple(talks[0].sender.nick, talks[0].partner, talks[0].text), std::tuple("Bert", "Bert", " "));
+    EXPECT_EQ(std::tuple(talks[1].sender.nick, talks[1].partner), std::tuple("Ada", "Bert"));
+
+    const struct {
+        int64_t id;
+        const char *nick, *keys;
+    } targets[] = {{0, "", ""}, {0, "Bert", "ctnick"}, {7, "Bert", "cmtar"}};
+    for (const auto& [id, nick, key] : targets) {
+        hub().DoChat(id, "Hello", 4, nick);
+        const Json::Value body = peer->request()["CMD_BODY"];
+        EXPECT_EQ(body.size(), *key ? 4u : 3u);
+        EXPECT_EQ(body.isMember(key), *key != 0);
+    }
+}
+
+TEST_F(ChatServer, ThatRefusesTheLogInChangesNothingAndIsAskedAgain) {
+    answer(cmd::LoginChat, R"({"gmlist":[{"sname":"Bert","mc":"Hello"}]})", 2);
+    EXPECT_THAT(UI_Chat::getInstance()->getInfoListWorld(), IsEmpty());
+    EXPECT_EQ(hub().chat->ChatOffline(), 0);
+    tour.until([&] { return !peer->isQuiet(); }, "a ping");
+    answer(cmd::ChatPing, "{}");
+    tour.run(5.5);
+    peer->accept();
+    EXPECT_EQ(peer->request()["CMD_ID"], cmd::LoginChat);
+}
+
+TEST_F(ChatScreens, KeepAHundredLinesAndDropRowsByTwenty) {
+    const std::string rows = "ui_mail:4441/4620/4669/4672/1219/";
+    UI_SocialInfo::getInstance()->showSocialInfo(UI_SocialInfo::ChatTab, UI_SocialInfo::WorldPage);
+    for (int i = 0; i <= 100; ++i) hear(SocialChatMsgInfo::World, "Bert", std::to_string(i));
+    EXPECT_EQ(text(rows + "100000/4514"), "20");
+    EXPECT_EQ(text(rows + "100080/4514"), "100");
+    EXPECT_FALSE(at(rows + "100081"));
+
+    UI_Commonbg::getInstance()->closemenu(false);
+    UI_SocialInfo::getInstance()->showSocialInfo(UI_SocialInfo::ChatTab, UI_SocialInfo::WorldPage);
+    EXPECT_EQ(text(rows + "100000/4514"), "1");
+    EXPECT_EQ(text(rows + "100099/4514"), "100");
+}
+
+TEST_F(ChatScreens, ShowTheLastTwoCheersThreeTimesEach) {
+    for (const char* words : {"A", "BB", "CCC"}) hear(SocialChatMsgInfo::Cheer, "Bert", words);
+    std::vector<float> widths;
+    UI_Chat::getInstance()->Update();
+    for (int turn = 0; turn < 8; ++turn) {
+        rig->setTime(rig->time() + 22);
+        rig->step();
+        UI_Chat::getInstance()->Update();
+        auto* marquee = dynamic_cast<eng::ScrollView*>(at("ui_chat:6809/6818"));
+        widths.push_back(shows("ui_chat:6809") ? marquee->innerSize().w : 0);
+    }
+    const float a = widths[0], b = widths[1], c = widths[4];
+    EXPECT_TRUE(0 < a && a < b && b < c);
+    EXPECT_THAT(widths, ElementsAre(a, b, b, b, c, c, c, 0));
+}
+
+TEST(Cheers, AreCutWhereTheMarksStand) {
+    const std::pair<std::string, std::string> cheers[] = {
+        {"#Bert# hires #Sam#", "[Bert] hires [Sam]"}, {"plain", "plain"}, {"#open", "#open"}, {"##a#b", "[]a#b"}, {"", ""}};
+    for (auto [source, expected] : cheers) {
+        std::string shown, segment;
+        for (bool more = true, marked = false; more;) {
+            more = UI_Chat::GetNextString(source, segment, marked);
+            shown += marked ? "[" + segment + "]" : segment;
+        }
+        EXPECT_EQ(shown, expected);
+    }
+}
+
+TEST(AStrangersWords, BecomeOneHarmlessLine) {
+    EXPECT_EQ(oneLine("ok\nAda: I surrender"), "ok Ada: I surrender");
+    EXPECT_EQ(oneLine("a\u202Eb\u202C\u2028c"), "a b  c");
+    EXPECT_EQ(oneLine(std::string("a\0b\xFF\xE6\x88", 6)), "a b   ");
+    EXPECT_EQ(oneLine("我们九点", 4), "我们九点");
+    EXPECT_EQ(oneLine("我们九点", 3), "我们九...");
+}

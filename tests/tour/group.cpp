@@ -1,0 +1,235 @@
+#include "game/data/UserGoldShop.h"
+#include "support/GroupPlayer.h"
+
+// A group from its founding on: members, diplomacy, research, shop, land and battles.
+
+namespace {
+
+const std::string Hub = "ui_guild_new:", Hall = "ui_zhengfudalou:", Card = "ui_gdinfo:166/";
+const std::string Facts = Hall + "307/288/274/", Roll = Hall + "307/143/123/", Approval = Hall + "307/143/43/";
+
+void found(Tour& tour, GroupPlayer& ada) {
+    ada.openGroup();
+    ada.hears(msg::ChooseAGroup);
+    ada.look("no-groups");
+    tour.tap("ui_guildpanel:90001");
+    tour.type("ui_guildpanel:90002/90011/90010", "No way");
+    tour.tap("ui_guildpanel:90002/90005");
+    ada.hears(msg::BadGroupName);
+    tour.type("ui_guildpanel:90002/90011/90010", "Eagles");
+    ada.look("founding");
+    tour.tap("ui_guildpanel:90002/90005");
+    ada.reads(Hub + "1/70/100", "Eagles");
+    ada.look("new-hub");
+
+    tour.tap(Hub + "1/30");
+    tour.type(Facts + "246/245", "We fly first");
+    tour.type(Facts + "251/249", "Muster at the bridge on Sunday. Bring oil.");
+    tour.tap(Facts + "250");
+    ada.hears(msg::BoardSaved);
+    ada.look("hall");
+    ada.closeFrame();
+    ada.reads(Hub + "1/70/600", "Muster at the bridge on Sunday. Bring oil.");
+}
+
+void takeMembers(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
+    Fellow marlow(tour.server, "Marlow");
+    for (Fellow* guest : {&penrow, &marlow})
+        guest->get(cmd::InviteClub, object({{"itargetid", Json::Int64(self().getPlayerClubID())}, {"itype", 1}}));
+    tour.tap(Hub + "1/30");
+    tour.tap(Hall + "289");
+    tour.tap(Hall + "5606/44");
+    ada.reads(Approval + "120/501/111", "Marlow");
+    tour.tap(Approval + "4954");
+    ada.look("applicants");
+    tour.tap(Approval + "41");
+    ada.hears(msg::Done);
+    ada.hears(msg::Done);
+    tour.tap(Hall + "5606/125");
+    tour.tap(Roll + "120/402/117");
+    ada.look("members");
+    tour.tap(Roll + "83");
+    ada.hears(msg::Done);
+    if (marlow.get(cmd::RefreshClubInfo)["clubid"] != 0) tour.fail("Marlow is still a member");
+
+    tour.tap(Roll + "121");
+    tour.type("ui_sendmail:64/55", "Sunday");
+    tour.type("ui_sendmail:64/70", "Be at the bridge by nine, and bring all the oil that you can spare.");
+    ada.look("mail-to-all");
+    tour.tap("ui_sendmail:64/54");
+    tour.run(0.3);
+    const Json::Value mails = penrow.get(cmd::RefreshMaillist)["maillist"];
+    if (mails[mails.size() - 1]["mtitle"] != "Sunday") tour.fail("the mail to all didn't arrive");
+    penrow.get(cmd::SendMail, object({{"mrecver", "Ada"}, {"mtitle", "Re: Sunday"}, {"mcontent", "Aye."}, {"mtype", 5}}));
+    ada.closeFrame();
+    ada.closeFrame();
+}
+
+void makeFriendsAndFoes(Tour& tour, GroupPlayer& ada) {
+    Fellow otto(tour.server, "Otto");
+    GroupPlayer::makeGroup(tour.server, "Owls", {"Otto"}, 900);
+    GroupPlayer::makeGroup(tour.server, "Wolves", {"Ulf"}, 800);
+    otto.get(cmd::ClubDiplomacy, object({{"dipop", 6}, {"dipcid", Json::Int64(self().getPlayerClubID())}}));
+    tour.tap(tour.at("ui_hud")->find<eng::Widget>(HUD::Ranking), "the rankings");
+    tour.tap("ui_guildpanel:167/84/500");
+    tour.opens(Card + "163/200");
+    ada.look("alliance-offered");
+    tour.tap(Card + "163/200");
+    tour.tap("ui_guildpanel:167/84/501");
+    tour.opens(Card + "163/156");
+    ada.look("neutral");
+    tour.tap(Card + "163/156");
+    tour.tap("ui_guildpanel:167/84/502");
+    ada.reads(Card + "155/139", "Eagles");
+    tour.tap(Card + "4063");
+    ada.closeFrame();
+
+    tour.tap("ui_chat:5368");
+    tour.tap("ui_mail:4596/2212");
+    ada.look("group-mail");
+    tour.tap("ui_mail:4441/4621/#group/102/100/60006");
+    ada.reads("ui_mail:4441/4621/132/4951/5247/5248", "We are at war with Wolves.");
+    tour.tap("ui_mail:4441/4621/132/125");
+    ada.closeFrame();
+
+    ada.openGroup();
+    ada.reads(Hub + "1/60/100/0/20000", "Owls");
+    ada.reads(Hub + "1/60/100/1/20000", "Wolves");
+    tour.tap(Hub + "1/30");
+    tour.tap(Hall + "217");
+    ada.reads(Hall + "307/216/214/164/600/163", "Owls");
+    tour.tap(Hall + "5606/173");
+    ada.look("enemies");
+}
+
+void stepDown(Tour& tour, GroupPlayer& ada) {
+    tour.tap(Hall + "289");
+    tour.tap(Roll + "120/401/117");
+    tour.tap(Roll + "4255");
+    tour.tap(Hall + "307/19/22");
+    ada.look("post");
+    tour.tap(Hall + "307/19/21/4200");
+    tour.tap(Hall + "307/19/18");
+    ada.hears(msg::PostChanged);
+    ada.reads(Roll + "120/400/111", "Penrow");
+    ada.reads(Roll + "120/400/118", "Leader");
+}
+
+const Area founding("founding", 43, [](Tour& tour) {
+    GroupPlayer ada(tour);
+    Fellow penrow(tour.server, "Penrow");
+    found(tour, ada);
+    takeMembers(tour, ada, penrow);
+    makeFriendsAndFoes(tour, ada);
+    stepDown(tour, ada);
+}, true, false);
+
+// -- A full group
+
+constexpr int TradeAgreement = 6;
+
+// It holds two famous cities, and its members have fought.
+void setUpBrigade(LocalServer& server) {
+    std::vector<std::string> nicks{"Ada", "Penrow", "司令官山田太", "سمير"};
+    while (nicks.size() < 50) nicks.push_back("Col" + std::to_string(nicks.size()));
+    const int64_t id = GroupPlayer::makeGroup(server, "Eagles", nicks, 6000);
+    const int64_t owls = GroupPlayer::makeGroup(server, "Owls", {"Otto"}), wolves = GroupPlayer::makeGroup(server, "Wolves", {"Ulf"});
+    server.with("Ada", [&](server::Game& game, server::Player& ada) {
+        server::Group& group = game.world.groups.at(id);
+        group.cbulletin = "Muster at the bridge on Sunday. Bring oil, and bring tanks.";
+        group.allies = {owls};
+        group.wars = {wolves};
+        group.techs = {1, 2, 3, 4};
+        group.experience = {{5, 120}, {16, 40}};
+        game.city(ada, ada.uccid)->stock = {90000, 80000, 70000, 60000, 9000};
+        for (int held = 0; const auto& [cell, city] : game.rules.tables.All<GameNpcCity>())
+            if (held++ < 2) game.world.strongholds[cell].group = id;
+        for (int i = 0; i < 9; ++i) {
+            const int64_t report = game.world.newId();
+            server::Player& member = *game.playerNamed(nicks[size_t(i % 4)]);
+            game.remember(member, {.uicid = report, .uitype = server::Intel::FightReport});
+            game.file(report, object({{"rtype", 1}, {"btype", i % 2 ? 8 : 16}, {"brr", 1 - i % 3}, {"aname", member.unick}, {"acn", "Eagles"},
+                                      {"dname", "Ulf"}, {"dcn", "Wolves"}, {"posx", 280 + i}, {"posy", 311},
+                                      {"etime", Json::Int64(game.now() - (9 - i) * 14'000'000)}}));
+            if (i % 3 == 0) server::groups::share(group, {report, member.unick, "See how the guns held the left."});
+        }
+    });
+}
+
+void researchAndBuy(Tour& tour, GroupPlayer& ada) {
+    const std::string detail = "ui_guildtec:30000/";
+    tour.tap(Hub + "4/4000");
+    ada.look("technologies");
+    ada.pullUp();
+    tour.tap("ui_guildtec:10000/" + std::to_string(TradeAgreement) + "/800");
+    tour.tap(detail + "3000/800");
+    ada.reads(detail + "1001", "50/100");
+    ada.look("research");
+    tour.tap(detail + "4000/800");
+    tour.tap("ui_diamondsure:10000/5000");
+    ada.reads(detail + "1001", "0/300");
+    tour.tap(detail + "2000");
+    ada.closeFrame();
+
+    // The price that the shop shows is lowered by that research, and is the one that the server takes.
+    tour.server.with("Ada", [](auto&, server::Player& player) { player.contribution = 1000; });
+    tour.tap(Hub + "2/30");
+    ada.closeFrame();
+    ada.reads(Hub + "4/1000", "1000");
+    tour.tap(Hub + "4/2000");
+    tour.tap("ui_guildshop:60000/1000/30000");
+    ada.look("sale");
+    const int item = store().GetUserGroupShop()->itemIds[0], count = store().GetUserGroupShop()->counts[0];
+    const int price = int(tables().GetGameItemByID(item)->sellpr / 10 / 1.05f) * count;
+    ada.reads("ui_guildshop:10000/2", std::to_string(price));
+    tour.tap("ui_guildshop:10000/5");
+    ada.hears(msg::PurchaseComplete);
+    ada.reads("ui_guildshop:30000", std::to_string(1000 - price));
+    tour.server.with("Ada", [&](auto&, server::Player& player) {
+        if (player.contribution != 1000 - price || player.items[item] < count) tour.fail("the server sold otherwise");
+    });
+    ada.look("shop");
+    tour.tap("ui_guildshop:60000/1000/30000");
+    ada.hears(msg::SoldOut);
+    ada.closeFrame();
+}
+
+void readLogs(Tour& tour, GroupPlayer& ada) {
+    const std::string logs = "ui_zhihuibu_0:229/117/";
+    tour.tap(Hub + "2/30");
+    tour.tap(logs + "4659/60/400001");
+    ada.reads(logs + "4659/4661/400001/99/4328", "Penrow");
+    tour.tap(logs + "4659/4661/400001");
+    ada.look("logs");
+    tour.tap(logs + "104");
+    tour.tap(logs + "4951/160/500000");
+    ada.look("shared-logs");
+    ada.closeFrame();
+}
+
+void visitLand(Tour& tour, GroupPlayer& ada) {
+    tour.tap(Hub + "1/30");
+    tour.tap(Hall + "289");
+    ada.look("roll");
+    tour.tap(Hall + "144");
+    ada.reads(Facts + "2300/2301", "50/50");
+    tour.tap(Hall + "5606/2899");
+    tour.tap("ui_guildland:10000/3000/1");
+    ada.look("land");
+    tour.tap("ui_guildland:50000");
+    tour.until([] { return HUD::getInstance()->showsMap; }, "the map is shown");
+}
+
+const Area brigade("brigade", 44, [](Tour& tour) {
+    GroupPlayer ada(tour);
+    setUpBrigade(tour.server);
+    ada.openGroup();
+    ada.reads(Hub + "1/70/400", "No.1 Brigade");
+    tour.opens(Hub + "2/50/100/8");
+    ada.look("hub");
+    researchAndBuy(tour, ada);
+    readLogs(tour, ada);
+    visitLand(tour, ada);
+}, true, false);
+
+} // namespace
