@@ -10,8 +10,8 @@
 #include <ctime>
 #include <malloc.h>
 
-// The chat must not get slower or bigger with all that has been said. There is only one of it, so its young and
-// its old age can't be measured in turn: of each the best of several rounds of processor time counts.
+// The chat must not get slower or bigger with all that has been said. There is only one of it, so its young
+// and its old age can't be measured in turn: of each the best of several rounds of processor time counts.
 
 namespace {
 
@@ -21,8 +21,9 @@ struct Chat : Shell {
     void hear(int lines) {
         for (int i = 0; i < lines; ++i) {
             const auto answer = boost::make_shared<BaseResponse>();
-            answer->Read(R"({"CMD_ID":28,"CMD_STATUS":1,"CMD_BODY":{"PLAYER_ID":2,"unick":"Penrow","cname":"Anvils","cpos":7,"cchan":2,"cmsg":"Convoy )" +
-                         std::to_string(100000 + heard++) + R"( leaves at nine"}})");
+            answer->Read(
+                R"({"CMD_ID":28,"CMD_STATUS":1,"CMD_BODY":{"PLAYER_ID":2,"unick":"Penrow","cname":"Anvils","cpos":7,"cchan":2,"cmsg":"Convoy )" +
+                std::to_string(100000 + heard++) + R"( leaves at nine"}})");
             presenter->ProcessCommand(answer);
             eng::Ref::freeUnheld();
         }
@@ -47,7 +48,8 @@ struct Chat : Shell {
 
 bool report(const char* name, double late, double early, double most) {
     const bool met = late / early <= most;
-    std::printf("%-58s %10.3f %10.3f %7.2f %7.2f%s\n", name, late, early, late / early, most, met ? "" : "  MISSED");
+    std::printf("%-58s %10.3f %10.3f %7.2f %7.2f%s\n", name, late, early, late / early, most,
+                met ? "" : "  MISSED");
     return met;
 }
 
@@ -64,5 +66,6 @@ int main() {
     const double late = chat.millisecondsALine(), large = chat.megabytes();
     if (!chat.shows("ui_mail:4441/4620/4669/4672/1219/100080")) return std::puts("the lines aren't shown"), 1;
     const bool quick = report("a chat line after 10,000 / after 100", late, early, 1.2);
-    return report("megabytes in use after 10,000 chat lines / after 100", large, small, 1.02) && quick ? 0 : 1;
+    return report("megabytes in use after 10,000 chat lines / after 100", large, small, 1.02) && quick ? 0
+                                                                                                       : 1;
 }

@@ -66,6 +66,7 @@ TEST_F(ChatServer, GoesAndComesBackWhileTheGameGoesOn) {
     Fellow penrow(tour.server, "Penrow");
     answer(cmd::LoginChat, "{}");
     const auto* game = hub().game.get();
+    tour.expect("failed to connect");
     peer.reset();
     tour.run(35);
     EXPECT_EQ(hub().DoChat(0, "Anybody?", SocialChatMsgInfo::World, ""), 0);
@@ -85,13 +86,17 @@ TEST_F(ChatServer, GoesAndComesBackWhileTheGameGoesOn) {
 
 TEST_F(ChatServer, IsSpokenToInItsOwnWords) {
     const std::string me = std::to_string(self().getPlayerID());
-    EXPECT_EQ(writeJson(logIn), R"({"PLAYER_ID":)" + me + R"(,"clubid":0,"cname":"","cpos":1,"ctoken":"","sid":1,"unick":"Ada"})");
+    EXPECT_EQ(writeJson(logIn), R"({"PLAYER_ID":)" + me +
+                                    R"(,"clubid":0,"cname":"","cpos":1,"ctoken":"","sid":1,"unick":"Ada"})");
     answer(cmd::LoginChat, R"({"mlist":[{"sid":7}]})");
     EXPECT_EQ(peer->request()["CMD_BODY"]["sid"], 7);
-    answer(cmd::GetOfflineChatContent, R"({"sid":7,"sname":"Bert","rname":"Ada","rid":)" + me + R"(,"clist":[{"sid":7,"mc":""},{"sid":)" + me + R"(,"mc":"Yes"}]})");
+    answer(cmd::GetOfflineChatContent, R"({"sid":7,"sname":"Bert","rname":"Ada","rid":)" + me +
+                                           R"(,"clist":[{"sid":7,"mc":""},{"sid":)" + me +
+                                           R"(,"mc":"Yes"}]})");
     const auto& talks = UI_Chat::getInstance()->getInfoListPrivate();
     ASSERT_EQ(talks.size(), 2u);
-    EXPECT_EQ(std::tuple(talks[0].sender.nick, talks[0].partner, talks[0].text), std::tuple("Bert", "Bert", " "));
+    EXPECT_EQ(std::tuple(talks[0].sender.nick, talks[0].partner, talks[0].text),
+              std::tuple("Bert", "Bert", " "));
     EXPECT_EQ(std::tuple(talks[1].sender.nick, talks[1].partner), std::tuple("Ada", "Bert"));
 
     const struct {
@@ -107,6 +112,7 @@ TEST_F(ChatServer, IsSpokenToInItsOwnWords) {
 }
 
 TEST_F(ChatServer, ThatRefusesTheLogInChangesNothingAndIsAskedAgain) {
+    tour.expect(R"("CMD_ID":402)");
     answer(cmd::LoginChat, R"({"gmlist":[{"sname":"Bert","mc":"Hello"}]})", 2);
     EXPECT_THAT(UI_Chat::getInstance()->getInfoListWorld(), IsEmpty());
     EXPECT_EQ(hub().chat->ChatOffline(), 0);
@@ -144,12 +150,15 @@ TEST_F(ChatScreens, ShowTheLastTwoCheersThreeTimesEach) {
     }
     const float a = widths[0], b = widths[1], c = widths[4];
     EXPECT_TRUE(0 < a && a < b && b < c);
-    EXPECT_THAT(widths, ElementsAre(a, b, b, b, c, c, c, 0));
+    EXPECT_EQ(widths, (std::vector{a, b, b, b, c, c, c, 0.f}));
 }
 
 TEST(Cheers, AreCutWhereTheMarksStand) {
-    const std::pair<std::string, std::string> cheers[] = {
-        {"#Bert# hires #Sam#", "[Bert] hires [Sam]"}, {"plain", "plain"}, {"#open", "#open"}, {"##a#b", "[]a#b"}, {"", ""}};
+    const std::pair<std::string, std::string> cheers[] = {{"#Bert# hires #Sam#", "[Bert] hires [Sam]"},
+                                                          {"plain", "plain"},
+                                                          {"#open", "#open"},
+                                                          {"##a#b", "[]a#b"},
+                                                          {"", ""}};
     for (auto [source, expected] : cheers) {
         std::string shown, segment;
         for (bool more = true, marked = false; more;) {

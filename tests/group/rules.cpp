@@ -27,9 +27,12 @@ TEST_F(GroupScreens, TheCardOffersWhatTheRelationAndThePostAllow) {
         int request;
         const char *relation, *buttons;
     } cases[] = {
-        {1, false, false, 0, "Neutral", "156 157 "},       {1, false, false, 3, "Neutral", "156 157 "},
-        {1, false, false, 4, "Asks for: Ally", "200 201 "}, {1, true, false, 0, "Ally", "202 "},
-        {1, false, true, 0, "Enemy", "158 "},              {1, false, true, 3, "Asks for: Peace", "200 201 "},
+        {1, false, false, 0, "Neutral", "156 157 "},
+        {1, false, false, 3, "Neutral", "156 157 "},
+        {1, false, false, 4, "Asks for: Ally", "200 201 "},
+        {1, true, false, 0, "Ally", "202 "},
+        {1, false, true, 0, "Enemy", "158 "},
+        {1, false, true, 3, "Asks for: Peace", "200 201 "},
         {7, false, true, 3, "Asks for: Peace", ""},
     };
     self().setPlayerClubID(Own);
@@ -78,7 +81,8 @@ TEST_F(GroupScreens, TitlesAgesAndTheShopsClockReadRight) {
     EXPECT_EQ(groupTitleText(32203), "No.3 Brigade");
     EXPECT_EQ(groupTitleText(2203), "Brigade");
     EXPECT_EQ(groupTitleText(-7), "-");
-    for (const auto& [seconds, words] : {std::pair(-5, "1 min ago"), {3600, "60 min ago"}, {3601, "1h ago"}, {86401, "1d ago"}})
+    for (const auto& [seconds, words] :
+         {std::pair(-5, "1 min ago"), {3600, "60 min ago"}, {3601, "1h ago"}, {86401, "1d ago"}})
         EXPECT_EQ(ageText(seconds), words);
     const auto left = [](int hour, int minute, int second) {
         tm now{};

@@ -44,7 +44,8 @@ public:
         tour.until([&] { return textAt(place) == words; }, place + " reads " + words, 8);
     }
     void hears(int message) {
-        tour.until([=] { return UI_Warning::getInstance()->isShowing(message); }, "message " + std::to_string(message), 8);
+        tour.until([=] { return UI_Warning::getInstance()->isShowing(message); },
+                   "message " + std::to_string(message), 8);
         UI_Warning::getInstance()->closemenu();
         tour.run(0.3);
     }
@@ -55,22 +56,23 @@ public:
     void closeFrame() { tour.tap("ui_menu_bg:10000/2"); }
     void openGroup() {
         if (HUD::getInstance()->showsMap) tour.goToCity();
-        if (!tour.shows("ui_hud:3900")) tour.tap("ui_hud:4600");
+        if (!tour.at("ui_hud")->find<eng::Widget>(HUD::ManagePanel)->visible()) tour.tap("ui_hud:4600");
         tour.run(0.4);
         tour.tap(tour.at("ui_hud")->find<eng::Widget>(HUD::Group), "the group's button");
     }
     // To the end of a page of twenty rows, and beyond.
     void pullUp(float x = 960) {
         for (int stroke = 0; stroke < 3; ++stroke) {
-            tour.rig->down(0, {x, 900});
-            for (float y = 900; y > 200; y -= 100) tour.rig->move(0, {x, y}), tour.run(0.05);
+            tour.rig->down(0, {x, 800});
+            for (float y = 800; y > 100; y -= 100) tour.rig->move(0, {x, y}), tour.run(0.05);
             tour.rig->up(0);
             tour.run(0.4);
         }
     }
 
     // Sets the scene: a group whose leader is the first of these, who are made where the server lacks them.
-    static int64_t makeGroup(LocalServer& server, const std::string& name, const std::vector<std::string>& nicks, int honour = 0) {
+    static int64_t makeGroup(LocalServer& server, const std::string& name,
+                             const std::vector<std::string>& nicks, int honour = 0) {
         int64_t id = 0;
         server.with([&](server::Game& game) {
             for (const std::string& nick : nicks) {

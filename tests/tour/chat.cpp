@@ -82,7 +82,8 @@ void comeBack(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
 }
 
 void talkInTheGroup(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
-    penrow.get(cmd::ClubOP, object({{"cop", 6}, {"copd", "We hold"}, {"copb", "Muster at the bridge on Sunday."}}));
+    penrow.get(cmd::ClubOP,
+               object({{"cop", 6}, {"copd", "We hold"}, {"copb", "Muster at the bridge on Sunday."}}));
     ada.openGroup();
     tour.opens("ui_guild_new");
     ada.closeFrame();
@@ -95,20 +96,26 @@ void talkInTheGroup(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
     ada.look("group");
 }
 
-const Area chat("chat", 40, [](Tour& tour) {
-    GroupPlayer ada(tour);
-    Fellow penrow(tour.server, "Penrow");
-    talkToTheWorld(tour, ada, penrow);
-    talkInPrivate(tour, ada, penrow);
-    comeBack(tour, ada, penrow);
-    talkInTheGroup(tour, ada, penrow);
-}, true, false);
+const Area chat(
+    "chat", 40,
+    [](Tour& tour) {
+        GroupPlayer ada(tour);
+        Fellow penrow(tour.server, "Penrow");
+        talkToTheWorld(tour, ada, penrow);
+        talkInPrivate(tour, ada, penrow);
+        comeBack(tour, ada, penrow);
+        talkInTheGroup(tour, ada, penrow);
+    },
+    true, false);
 
 // -- Mail
 
 void takeGifts(Tour& tour, GroupPlayer& ada) {
     tour.server.with("Ada", [](server::Game& game, server::Player& player) {
-        game.mail(player, {.msender = "Quartermaster", .mtitle = "Supplies", .mcontent = "With the compliments of the depot.", .items = {300502, 300501, 300501}});
+        game.mail(player, {.msender = "Quartermaster",
+                           .mtitle = "Supplies",
+                           .mcontent = "With the compliments of the depot.",
+                           .items = {300502, 300501, 300501}});
     });
     tour.tap("ui_chat:5368");
     tour.tap(Mail + "#system/30/30001");
@@ -143,7 +150,9 @@ void refuseInvitation(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
 
 void correspond(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
     const std::string box = "ui_mail:#box/", first = Mail + "#inbox/102/100/10000";
-    penrow.get(cmd::SendMail, object({{"mrecver", "Ada"}, {"mtitle", "The bridge at dawn"}, {"mcontent", "Can you spare twenty tanks?\n\nPenrow"}}));
+    penrow.get(cmd::SendMail, object({{"mrecver", "Ada"},
+                                      {"mtitle", "The bridge at dawn"},
+                                      {"mcontent", "Can you spare twenty tanks?\n\nPenrow"}}));
     mailMenu::getInstance()->showMailMenu();
     ada.reads(first + "/93", "The bridg...");
     ada.look("mail-box");
@@ -166,13 +175,16 @@ void correspond(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
     ada.reads(Mail + "#group/102/100/50000/94", "Anvils");
 }
 
-const Area mail("mail", 41, [](Tour& tour) {
-    GroupPlayer ada(tour);
-    Fellow penrow(tour.server, "Penrow");
-    GroupPlayer::makeGroup(tour.server, "Anvils", {"Penrow"});
-    takeGifts(tour, ada);
-    refuseInvitation(tour, ada, penrow);
-    correspond(tour, ada, penrow);
-}, true, false);
+const Area mail(
+    "mail", 41,
+    [](Tour& tour) {
+        GroupPlayer ada(tour);
+        Fellow penrow(tour.server, "Penrow");
+        GroupPlayer::makeGroup(tour.server, "Anvils", {"Penrow"});
+        takeGifts(tour, ada);
+        refuseInvitation(tour, ada, penrow);
+        correspond(tour, ada, penrow);
+    },
+    true, false);
 
 } // namespace

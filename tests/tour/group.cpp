@@ -1,4 +1,7 @@
 #include "game/data/UserGoldShop.h"
+#include "game/ui/group/UI_Logistics.h"
+#include "game/ui/kit/order.h"
+#include "server/world/Officers.h"
 #include "support/GroupPlayer.h"
 
 // A group from its founding on: members, diplomacy, research, shop, land and battles.
@@ -6,14 +9,14 @@
 namespace {
 
 const std::string Hub = "ui_guild_new:", Hall = "ui_zhengfudalou:", Card = "ui_gdinfo:166/";
-const std::string Facts = Hall + "307/288/274/", Roll = Hall + "307/143/123/", Approval = Hall + "307/143/43/";
+const std::string Facts = Hall + "307/288/274/", Roll = Hall + "307/143/123/",
+                  Approval = Hall + "307/143/43/";
 
 void found(Tour& tour, GroupPlayer& ada) {
     ada.openGroup();
     ada.hears(msg::ChooseAGroup);
     ada.look("no-groups");
     tour.tap("ui_guildpanel:90001");
-    tour.type("ui_guildpanel:90002/90011/90010", "No way");
     tour.tap("ui_guildpanel:90002/90005");
     ada.hears(msg::BadGroupName);
     tour.type("ui_guildpanel:90002/90011/90010", "Eagles");
@@ -35,7 +38,8 @@ void found(Tour& tour, GroupPlayer& ada) {
 void takeMembers(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
     Fellow marlow(tour.server, "Marlow");
     for (Fellow* guest : {&penrow, &marlow})
-        guest->get(cmd::InviteClub, object({{"itargetid", Json::Int64(self().getPlayerClubID())}, {"itype", 1}}));
+        guest->get(cmd::InviteClub,
+                   object({{"itargetid", Json::Int64(self().getPlayerClubID())}, {"itype", 1}}));
     tour.tap(Hub + "1/30");
     tour.tap(Hall + "289");
     tour.tap(Hall + "5606/44");
@@ -43,7 +47,6 @@ void takeMembers(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
     tour.tap(Approval + "4954");
     ada.look("applicants");
     tour.tap(Approval + "41");
-    ada.hears(msg::Done);
     ada.hears(msg::Done);
     tour.tap(Hall + "5606/125");
     tour.tap(Roll + "120/402/117");
@@ -60,7 +63,8 @@ void takeMembers(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
     tour.run(0.3);
     const Json::Value mails = penrow.get(cmd::RefreshMaillist)["maillist"];
     if (mails[mails.size() - 1]["mtitle"] != "Sunday") tour.fail("the mail to all didn't arrive");
-    penrow.get(cmd::SendMail, object({{"mrecver", "Ada"}, {"mtitle", "Re: Sunday"}, {"mcontent", "Aye."}, {"mtype", 5}}));
+    penrow.get(cmd::SendMail,
+               object({{"mrecver", "Ada"}, {"mtitle", "Re: Sunday"}, {"mcontent", "Aye."}, {"mtype", 5}}));
     ada.closeFrame();
     ada.closeFrame();
 }
@@ -115,14 +119,17 @@ void stepDown(Tour& tour, GroupPlayer& ada) {
     ada.reads(Roll + "120/400/118", "Leader");
 }
 
-const Area founding("founding", 43, [](Tour& tour) {
-    GroupPlayer ada(tour);
-    Fellow penrow(tour.server, "Penrow");
-    found(tour, ada);
-    takeMembers(tour, ada, penrow);
-    makeFriendsAndFoes(tour, ada);
-    stepDown(tour, ada);
-}, true, false);
+const Area founding(
+    "founding", 43,
+    [](Tour& tour) {
+        GroupPlayer ada(tour);
+        Fellow penrow(tour.server, "Penrow");
+        found(tour, ada);
+        takeMembers(tour, ada, penrow);
+        makeFriendsAndFoes(tour, ada);
+        stepDown(tour, ada);
+    },
+    true, false);
 
 // -- A full group
 
@@ -133,7 +140,8 @@ void setUpBrigade(LocalServer& server) {
     std::vector<std::string> nicks{"Ada", "Penrow", "司令官山田太", "سمير"};
     while (nicks.size() < 50) nicks.push_back("Col" + std::to_string(nicks.size()));
     const int64_t id = GroupPlayer::makeGroup(server, "Eagles", nicks, 6000);
-    const int64_t owls = GroupPlayer::makeGroup(server, "Owls", {"Otto"}), wolves = GroupPlayer::makeGroup(server, "Wolves", {"Ulf"});
+    const int64_t owls = GroupPlayer::makeGroup(server, "Owls", {"Otto"}),
+                  wolves = GroupPlayer::makeGroup(server, "Wolves", {"Ulf"});
     server.with("Ada", [&](server::Game& game, server::Player& ada) {
         server::Group& group = game.world.groups.at(id);
         group.cbulletin = "Muster at the bridge on Sunday. Bring oil, and bring tanks.";
@@ -142,16 +150,25 @@ void setUpBrigade(LocalServer& server) {
         group.techs = {1, 2, 3, 4};
         group.experience = {{5, 120}, {16, 40}};
         game.city(ada, ada.uccid)->stock = {90000, 80000, 70000, 60000, 9000};
+        server::enlist(ada, *game.city(ada, ada.uccid), server::newOfficer(game, ada, 3, {}));
         for (int held = 0; const auto& [cell, city] : game.rules.tables.All<GameNpcCity>())
             if (held++ < 2) game.world.strongholds[cell].group = id;
         for (int i = 0; i < 9; ++i) {
             const int64_t report = game.world.newId();
             server::Player& member = *game.playerNamed(nicks[size_t(i % 4)]);
             game.remember(member, {.uicid = report, .uitype = server::Intel::FightReport});
-            game.file(report, object({{"rtype", 1}, {"btype", i % 2 ? 8 : 16}, {"brr", 1 - i % 3}, {"aname", member.unick}, {"acn", "Eagles"},
-                                      {"dname", "Ulf"}, {"dcn", "Wolves"}, {"posx", 280 + i}, {"posy", 311},
+            game.file(report, object({{"rtype", 1},
+                                      {"btype", i % 2 ? 8 : 16},
+                                      {"brr", 1 - i % 3},
+                                      {"aname", member.unick},
+                                      {"acn", "Eagles"},
+                                      {"dname", "Ulf"},
+                                      {"dcn", "Wolves"},
+                                      {"posx", 280 + i},
+                                      {"posy", 311},
                                       {"etime", Json::Int64(game.now() - (9 - i) * 14'000'000)}}));
-            if (i % 3 == 0) server::groups::share(group, {report, member.unick, "See how the guns held the left."});
+            if (i % 3 == 0)
+                server::groups::share(group, {report, member.unick, "See how the guns held the left."});
         }
     });
 }
@@ -186,7 +203,8 @@ void researchAndBuy(Tour& tour, GroupPlayer& ada) {
     ada.hears(msg::PurchaseComplete);
     ada.reads("ui_guildshop:30000", std::to_string(1000 - price));
     tour.server.with("Ada", [&](auto&, server::Player& player) {
-        if (player.contribution != 1000 - price || player.items[item] < count) tour.fail("the server sold otherwise");
+        if (player.contribution != 1000 - price || player.items[item] < count)
+            tour.fail("the server sold otherwise");
     });
     ada.look("shop");
     tour.tap("ui_guildshop:60000/1000/30000");
@@ -207,6 +225,28 @@ void readLogs(Tour& tour, GroupPlayer& ada) {
     ada.closeFrame();
 }
 
+void giveToTheGroup(Tour& tour, GroupPlayer& ada) {
+    const std::string stores = "ui_houqin:80000/", officer = "ui_houqin:90000/";
+    ada.closeFrame();
+    refreshCity(section::CityOfficers);
+    UI_Logistics::getInstance()->showLogistics();
+    tour.tap(stores + "2000/100/60"); // half way
+    ada.reads(stores + "1000", "4");
+    ada.look("warehouse");
+    const int64_t before = std::stoll(ada.textAt(stores + "1002"));
+    tour.tap(stores + "6000");
+    ada.reads(stores + "1002", std::to_string(before + 200));
+    tour.tap("ui_houqin:70000");
+    tour.tap(officer + "2000/400");
+    tour.tap("march_jumpout:50003/1/0");
+    tour.tap("march_jumpout:50003/9");
+    tour.opens(officer + "1000");
+    ada.look("lent-officer");
+    tour.tap(officer + "1000/9020");
+    tour.opens(officer + "2000");
+    ada.closeFrame();
+}
+
 void visitLand(Tour& tour, GroupPlayer& ada) {
     tour.tap(Hub + "1/30");
     tour.tap(Hall + "289");
@@ -220,16 +260,20 @@ void visitLand(Tour& tour, GroupPlayer& ada) {
     tour.until([] { return HUD::getInstance()->showsMap; }, "the map is shown");
 }
 
-const Area brigade("brigade", 44, [](Tour& tour) {
-    GroupPlayer ada(tour);
-    setUpBrigade(tour.server);
-    ada.openGroup();
-    ada.reads(Hub + "1/70/400", "No.1 Brigade");
-    tour.opens(Hub + "2/50/100/8");
-    ada.look("hub");
-    researchAndBuy(tour, ada);
-    readLogs(tour, ada);
-    visitLand(tour, ada);
-}, true, false);
+const Area brigade(
+    "brigade", 44,
+    [](Tour& tour) {
+        GroupPlayer ada(tour);
+        setUpBrigade(tour.server);
+        ada.openGroup();
+        ada.reads(Hub + "1/70/400", "No.1 Brigade");
+        tour.opens(Hub + "2/50/100/8");
+        ada.look("hub");
+        researchAndBuy(tour, ada);
+        readLogs(tour, ada);
+        giveToTheGroup(tour, ada);
+        visitLand(tour, ada);
+    },
+    true, false);
 
 } // namespace

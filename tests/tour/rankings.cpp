@@ -16,7 +16,8 @@ void peopleTheWorld(LocalServer& server) {
     GroupPlayer::makeGroup(server, "第三装甲師団", {"司令官山田太"}, 23000);
     GroupPlayer::makeGroup(server, "النسور", {"سمير"}, 22500);
     for (int number = 1; number <= 22; ++number)
-        GroupPlayer::makeGroup(server, "Unit" + std::to_string(number), {"Col" + std::to_string(number)}, 23000 - number * 1000);
+        GroupPlayer::makeGroup(server, "Unit" + std::to_string(number), {"Col" + std::to_string(number)},
+                               23000 - number * 1000);
 }
 
 void browse(Tour& tour, GroupPlayer& ada) {
@@ -107,12 +108,15 @@ void joinAndLeave(Tour& tour, GroupPlayer& ada) {
     ada.hears(msg::GroupWaitTime);
 }
 
-const Area rankings("rankings", 42, [](Tour& tour) {
-    GroupPlayer ada(tour);
-    peopleTheWorld(tour.server);
-    browse(tour, ada);
-    lookAtOlderLists(tour, ada);
-    joinAndLeave(tour, ada);
-}, true, false);
+const Area rankings(
+    "rankings", 42,
+    [](Tour& tour) {
+        GroupPlayer ada(tour);
+        peopleTheWorld(tour.server);
+        browse(tour, ada);
+        lookAtOlderLists(tour, ada);
+        joinAndLeave(tour, ada);
+    },
+    true, false);
 
 } // namespace

@@ -86,9 +86,13 @@ void groupOperation(LoginPresenter& game, const BaseResponse& answer, JsonView b
 
 // The group
 
-void stockChanged(LoginPresenter& game, const BaseResponse&, JsonView) { refreshGroup(game, then::AskCityForStores); }
+void stockChanged(LoginPresenter& game, const BaseResponse&, JsonView) {
+    refreshGroup(game, then::AskCityForStores);
+}
 
-void officerLent(LoginPresenter& game, const BaseResponse&, JsonView) { refreshGroup(game, then::LentOfficers); }
+void officerLent(LoginPresenter& game, const BaseResponse&, JsonView) {
+    refreshGroup(game, then::LentOfficers);
+}
 
 void diplomacy(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
     if (failed(answer)) say(msg::Failed);
@@ -97,7 +101,8 @@ void diplomacy(LoginPresenter& game, const BaseResponse& answer, JsonView body) 
 }
 
 static void showOtherGroup(JsonView body) {
-    UI_Groupinfo::getInstance()->loadgroupmenu(groups::fromRanking(readRanked(body), body["MY_TOP"].integer()));
+    UI_Groupinfo::getInstance()->loadgroupmenu(
+        groups::fromRanking(readRanked(body), body["MY_TOP"].integer()));
 }
 
 static _invite readOwnInvitation(JsonView row) {
@@ -180,7 +185,8 @@ static void readGroup(JsonView body) {
     readOwnGroup(body, group);
     self().setPlayerClubID(group.id);
     self().setClubName(group.name);
-    if (body["uiindex"].integer() == then::OwnGroupCard) return UI_Groupinfo::getInstance()->loadgroupmenu(group);
+    if (body["uiindex"].integer() == then::OwnGroupCard)
+        return UI_Groupinfo::getInstance()->loadgroupmenu(group);
     UI_Groupinfo::getInstance()->OnLoadMyGroupInfoOK();
 }
 

@@ -31,7 +31,8 @@ static std::unique_ptr<UserMail> readMail(JsonView row) {
 }
 
 static bool deservesBadge(const UserMail& mail) {
-    return !mail.read && (mail.kind == System || mail.kind == Group || mail.kind == GroupNotice || mail.kind == Welcome);
+    return !mail.read &&
+           (mail.kind == System || mail.kind == Group || mail.kind == GroupNotice || mail.kind == Welcome);
 }
 
 void mailList(LoginPresenter& game, const BaseResponse&, JsonView body) {

@@ -15,16 +15,16 @@
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/group/GroupTech.h"
-#include "game/ui/group/old/GroupContactCenter.h"
-#include "game/ui/group/old/UI_Group_Join.h"
 #include "game/ui/group/UI_Capital.h"
 #include "game/ui/group/UI_Group_Government.h"
 #include "game/ui/group/UI_Logistics.h"
 #include "game/ui/group/UI_Playerinfo.h"
-#include "game/ui/group/old/UI_Rank.h"
 #include "game/ui/group/UI_Rank_Group.h"
 #include "game/ui/group/mail/UI_SocialInfo.h"
 #include "game/ui/group/mail/mailMenu.h"
+#include "game/ui/group/old/GroupContactCenter.h"
+#include "game/ui/group/old/UI_Group_Join.h"
+#include "game/ui/group/old/UI_Rank.h"
 #include "game/ui/kit/lesson.h"
 #include "game/ui/kit/say.h"
 #include "game/ui/march/UIMarch.h"
@@ -236,7 +236,8 @@ const std::unordered_map<int, Refresh> screens = {
      }},
     {then::GroupGovernment, on<&UI_Group_Government::onRefreshClub>},
     {then::NextApplicant, on<&UI_Group_Government::nextinvite>},
-    {then::GroupRanking, on<&UI_Rank_Group::onRefreshGroup, &UI_Rank::onRefreshGroup, &UI_Group_Join::onRefreshGroup>},
+    {then::GroupRanking,
+     on<&UI_Rank_Group::onRefreshGroup, &UI_Rank::onRefreshGroup, &UI_Group_Join::onRefreshGroup>},
     {then::OldRanking, on<&GroupContactCenter::onrefreshrankpage>},
     {then::InvitationMail, on<&mailMenu::onRefreshGroupInvite>},
     {then::LentOfficers,

@@ -12,7 +12,7 @@ eng::Point offsetOf(int type) {
     if (type == IntelligenceSwitch || type == IntelligencePanel) return {0, 20};
     if (type == MonthCard) return {10, 10};
     const auto isFrom = [type](int first, int last) { return type >= first && type <= last; };
-    return isFrom(3, 4) || isFrom(9, 18) || isFrom(22, 29) ? eng::Point{20, 20} : eng::Point{};
+    return isFrom(3, 4) || isFrom(9, 18) || isFrom(21, 29) ? eng::Point{20, 20} : eng::Point{};
 }
 
 } // namespace

@@ -14,10 +14,10 @@ enum { Go = 50000 };
 static constexpr struct Gain {
     const char* name;
     int32_t GameInfluence::*percent;
-} AllGains[] = {{"grainbuff", &GameInfluence::cropi}, {"steelbuff", &GameInfluence::steeli},
+} AllGains[] = {{"grainbuff", &GameInfluence::cropi},  {"steelbuff", &GameInfluence::steeli},
                 {"metalbuff", &GameInfluence::metali}, {"oilbuff", &GameInfluence::oili},
-                {"woundbuff", &GameInfluence::ihwar}, {"populationbuff", &GameInfluence::pratea},
-                {"goldbuff", &GameInfluence::goldi}, {"trainbuff", &GameInfluence::itsa},
+                {"woundbuff", &GameInfluence::ihwar},  {"populationbuff", &GameInfluence::pratea},
+                {"goldbuff", &GameInfluence::goldi},   {"trainbuff", &GameInfluence::itsa},
                 {"techbuff", &GameInfluence::irsa}};
 
 void GroupLand::initcontrols() {

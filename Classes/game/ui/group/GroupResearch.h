@@ -17,5 +17,7 @@ struct GroupResearch {
     int target() const { return level ? current->nextcb : first->needcb; }
     bool finished() const { return level && !current->nextcb; }
     int nextId() const { return level ? current->id + 1 : first->id; }
-    std::string levelText() const { return "Lv" + std::to_string(level) + "/Lv" + std::to_string(first->tlv); }
+    std::string levelText() const {
+        return "Lv" + std::to_string(level) + "/Lv" + std::to_string(first->tlv);
+    }
 };

@@ -37,7 +37,7 @@ void GroupTech::showTechList() {
         row[200].show(!each.locked).text(each.levelText());
         row[201].show(each.locked).text(each.first->unlockdesc);
         row[400].part(each.experience, each.target());
-        row[500].text(shareText(each.experience, each.target()));
+        row[500].show(!each.finished()).text(shareText(each.experience, each.target()));
         row[Research].show(!each.locked && !each.finished()).onTap([this, number = each.first->series] {
             series = number;
             showDetail();
@@ -53,12 +53,13 @@ std::optional<GroupResearch> GroupTech::chosen() const {
 
 static void showHoldings(View holdings, const UserCity& capital) {
     int label = 0;
-    for (int64_t amount : {self().getPlayerBindingMoney(), self().getPlayerUnbindingMoney(), capital.crop, capital.steel, capital.oil, capital.metal})
+    for (int64_t amount : {self().getPlayerBindingMoney(), self().getPlayerUnbindingMoney(), capital.crop,
+                           capital.steel, capital.oil, capital.metal})
         holdings[label += 100].text(rules().showscientificnotation(amount));
 }
 
 static void showOffer(View offer, int gain, int left) {
-    for (int label : {100, 200}) offer[label].text("+" + std::to_string(gain));
+    for (int label : {100, 200}) offer[label].text(gainText(gain));
     offer[700].text(left);
     offer[Research].usable(left > 0);
 }
@@ -84,7 +85,8 @@ void GroupTech::resourceresearch() const {
     const auto research = chosen();
     if (!research || !groups::ownTitle()) return;
     const int each = groups::ownTitle()->r2cbn;
-    if (rules().cropcheck(each) && rules().steelcheck(each) && rules().oilcheck(each) && rules().metalcheck(each))
+    if (rules().cropcheck(each) && rules().steelcheck(each) && rules().oilcheck(each) &&
+        rules().metalcheck(each))
         order([id = research->nextId()] { return hub().DoResearchGroupTech(id, PaysGoods); });
 }
 
@@ -92,5 +94,6 @@ void GroupTech::diamondresearch() const {
     const auto research = chosen();
     if (!research || !groups::ownTitle()) return;
     UI_DiamondConfirm::getInstance()->showConfirm(
-        [id = research->nextId()] { order([=] { return hub().DoResearchGroupTech(id, PaysDiamonds); }); }, groups::ownTitle()->d2cbn);
+        [id = research->nextId()] { order([=] { return hub().DoResearchGroupTech(id, PaysDiamonds); }); },
+        groups::ownTitle()->d2cbn);
 }

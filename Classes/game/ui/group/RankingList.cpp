@@ -11,7 +11,9 @@ RankingList::RankingList(Rows rows, groups::Ranking kind, int screen, int pages)
 void RankingList::askMore() const {
     const int held = state->rows.size(), page = held / groups::RankingPage + 1;
     if (held % groups::RankingPage || page > state->pages) return;
-    order([page, screen = state->screen, kind = state->kind] { return hub().DoRefreshClub(page, screen, kind); });
+    order([page, screen = state->screen, kind = state->kind] {
+        return hub().DoRefreshClub(page, screen, kind);
+    });
 }
 
 void RankingList::extend(const std::function<void(View, const TopInfo&, int)>& show) {

@@ -10,7 +10,7 @@ public:
     explicit TextBox(View field, eng::EditBoxDelegate* delegate = nullptr);
 
     const std::string& typed() const { return as<eng::EditBox>()->text(); }
-    std::string typedOrBlank() const { return typed().empty() ? " " : typed(); }
+    std::string typedOrBlank() const; // trimmed
     void openKeyboard() const { as<eng::EditBox>()->OpenKeyBoard(); }
 };
 

@@ -69,7 +69,8 @@ void UI_Capital::onRefreshOtherGroup() {
     const UserClub* group = groups::own();
     if (!isLoaded() || !group) return;
     otherGroups.clear();
-    for (const auto& [ids, model] : {std::pair(&group->allyList, AllyRow), std::pair(&group->warList, EnemyRow)})
+    for (const auto& [ids, model] :
+         {std::pair(&group->allyList, AllyRow), std::pair(&group->warList, EnemyRow)})
         for (const TopInfo* other : groups::known(*ids)) {
             const View row = otherGroups.add(ui[Government][Diplomacy][model]);
             row[20000].text(other->name);
@@ -85,7 +86,7 @@ void UI_Capital::showTech() {
         row[20].show(!series.locked).text(series.levelText());
         row[21].show(series.locked);
         row[30].part(series.experience, series.target());
-        row[40].text(shareText(series.experience, series.target()));
+        row[40].show(!series.finished()).text(shareText(series.experience, series.target()));
     });
 }
 
@@ -102,7 +103,9 @@ static void showBatlog(View row, const _battlereport& battle) {
 void UI_Capital::onRefreshBatlog() {
     constexpr int Most = 50;
     if (const UserClub* group = groups::own())
-        battles.fill(std::vector(group->reports.rbegin(), std::ranges::next(group->reports.rbegin(), Most, group->reports.rend())), showBatlog);
+        battles.fill(std::vector(group->reports.rbegin(),
+                                 std::ranges::next(group->reports.rbegin(), Most, group->reports.rend())),
+                     showBatlog);
 }
 
 void UI_Capital::onRefreshSharedBatlog() {

@@ -9,7 +9,9 @@
 
 enum { Sale = 10000, FirstSlot = 30000 };
 
-static int64_t priceOf(int itemId, int count) { return int64_t(rules().countgroupshopsellprice(itemId)) * count; }
+static int64_t priceOf(int itemId, int count) {
+    return int64_t(rules().countgroupshopsellprice(itemId)) * count;
+}
 
 void UI_GroupShop::initcontrols() {
     slots = Rows(ui[60000][1000], ui[20000]);
@@ -28,7 +30,9 @@ int64_t UI_GroupShop::secondsToRefresh(const tm& now) {
     return (Day + RefreshHour * 3600 - 1 - (now.tm_hour * 3600 + now.tm_min * 60 + now.tm_sec)) % Day;
 }
 
-void UI_GroupShop::run() { ui[40000].text(durationText(secondsToRefresh(eng::clk::local(rules().serverTime())))); }
+void UI_GroupShop::run() {
+    ui[40000].text(durationText(secondsToRefresh(eng::clk::local(rules().serverTime()))));
+}
 
 void UI_GroupShop::showShopList() {
     const UserGroupShop* shop = store().GetUserGroupShop();

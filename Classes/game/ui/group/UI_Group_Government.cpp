@@ -7,7 +7,14 @@
 #include "game/ui/group/groups.h"
 #include "game/ui/kit/kit.h"
 
-enum { Overview = 275, Land = 2899, Roll = 125, Applicants = 44, Allies = 215, Enemies = 173 }; // in the column
+enum {
+    Overview = 275,
+    Land = 2899,
+    Roll = 125,
+    Applicants = 44,
+    Allies = 215,
+    Enemies = 173
+}; // in the column
 enum { Leave = 229, Save = 250 };
 
 void UI_Group_Government::initcontrols() {
@@ -17,9 +24,15 @@ void UI_Group_Government::initcontrols() {
     tabs = Tabs({{ui[144], [this] { showColumn(factTabs); }, hall[288]},
                  {ui[289], [this] { showColumn(memberTabs); }, hall[MembersPage]},
                  {ui[217], [this] { showColumn(diplomacyTabs); }, diplomacy}});
-    factTabs = Tabs({{column[Overview], [this] { juntuanxinxi_show(); }, facts}, {column[Land], [this] { showjuntuanland(); }}}, SideTabs);
-    memberTabs = Tabs({{column[Roll], [this] { nextmembers(); }, roll}, {column[Applicants], [this] { nextinvite(); }, approval}}, SideTabs);
-    diplomacyTabs = Tabs({{column[Allies], [this] { showtongmeng(); }, diplomacy[214]}, {column[Enemies], [this] { showdidui(); }, diplomacy[172]}}, SideTabs);
+    factTabs = Tabs({{column[Overview], [this] { juntuanxinxi_show(); }, facts},
+                     {column[Land], [this] { showjuntuanland(); }}},
+                    SideTabs);
+    memberTabs = Tabs({{column[Roll], [this] { nextmembers(); }, roll},
+                       {column[Applicants], [this] { nextinvite(); }, approval}},
+                      SideTabs);
+    diplomacyTabs = Tabs({{column[Allies], [this] { showtongmeng(); }, diplomacy[214]},
+                          {column[Enemies], [this] { showdidui(); }, diplomacy[172]}},
+                         SideTabs);
 
     description = TextBox(facts[246][245], UI_Group_Government_Delegate::getInstance());
     bulletin = TextBox(facts[251][249], UI_Group_Government_Delegate::getInstance());
@@ -97,18 +110,26 @@ void UI_Group_Government::showProgress(const UserClub& group) {
 
 void UI_Group_Government::saveBoard() {
     const std::string motto = description.typedOrBlank(), notice = bulletin.typedOrBlank();
-    if (!CommmonOp::checkInputValidity(motto, CommmonOp::BoundedText, 15)) return say(msg::DescriptionTooLong, Information);
-    if (!CommmonOp::checkInputValidity(notice, CommmonOp::BoundedText, 60)) return say(msg::BulletinTooLong, Information);
+    if (!CommmonOp::checkInputValidity(motto, CommmonOp::BoundedText, 15))
+        return say(msg::DescriptionTooLong, Information);
+    if (!CommmonOp::checkInputValidity(notice, CommmonOp::BoundedText, 60))
+        return say(msg::BulletinTooLong, Information);
     const int64_t me = self().getPlayerID();
-    hub().DoClubOP(groups::ownId(), groups::WriteBoard, me, motto, notice, groups::postOf(me), 0, then::BoardSaved);
+    hub().DoClubOP(groups::ownId(), groups::WriteBoard, me, motto, notice, groups::postOf(me), 0,
+                   then::BoardSaved);
     hub().DoRefreshClubInfo(groups::ownId(), then::Nothing);
 }
 
 void UI_Group_Government::leave() {
     const int post = groups::postOf(self().getPlayerID());
     if (post == groups::Leader && groups::own()->members.size() > 1) return say(msg::LeaderCannotLeave);
-    const int question = post == groups::Member ? msg::AskLeaveGroup : post == groups::Leader ? msg::AskLeaveAsLastMember : msg::AskLeaveWithPost;
-    ask(question, [=] { hub().DoClubOP(groups::ownId(), groups::Leave, self().getPlayerID(), "", "", post, 0, then::LeftGroup); });
+    const int question = post == groups::Member   ? msg::AskLeaveGroup
+                         : post == groups::Leader ? msg::AskLeaveAsLastMember
+                                                  : msg::AskLeaveWithPost;
+    ask(question, [=] {
+        hub().DoClubOP(groups::ownId(), groups::Leave, self().getPlayerID(), "", "", post, 0,
+                       then::LeftGroup);
+    });
 }
 
 // -- Allies and enemies

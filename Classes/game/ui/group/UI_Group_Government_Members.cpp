@@ -46,7 +46,10 @@ void UI_Group_Government::initmembers() {
     });
 }
 
-void UI_Group_Government::onRefreshClub() { nextmembers(); }
+void UI_Group_Government::onRefreshClub() {
+    nextmembers();
+    nextinvite();
+}
 
 // A button that needs somebody ticked waits for it.
 void UI_Group_Government::showDeeds() {
@@ -68,11 +71,13 @@ void UI_Group_Government::nextmembers() {
         row[112].text(playerTitleText(member.designation));
         row[110].text(member.contribution);
         row[113].text(member.honour);
-        row[Tick].show(leads() && member.post != groups::Leader).onToggle([this, row, id = member.id](bool ticked) {
-            chosenMember = ticked ? id : 0;
-            for (const View& each : members) each[Tick].lit(ticked && each == row);
-            showDeeds();
-        });
+        row[Tick]
+            .show(leads() && member.post != groups::Leader)
+            .onToggle([this, row, id = member.id](bool ticked) {
+                chosenMember = ticked ? id : 0;
+                for (const View& each : members) each[Tick].lit(ticked && each == row);
+                showDeeds();
+            });
     });
 }
 
@@ -80,7 +85,8 @@ void UI_Group_Government::changeMembJobs() {
     const _clubmenber* member = groups::member(chosenMember);
     if (!member) return;
     const int post = groups::postOf(chosenMember);
-    if (!leads() && groups::postOf(self().getPlayerID()) >= post) return say(msg::PostDoesNotAllow, Information);
+    if (!leads() && groups::postOf(self().getPlayerID()) >= post)
+        return say(msg::PostDoesNotAllow, Information);
     jobPanel[16].text(member->name);
     UI_Commonbg::popUp(jobPanel);
     ChangeShowJobInfo(post);
@@ -98,12 +104,14 @@ void UI_Group_Government::changeMembJobsSure() {
     constexpr int LastHighType = 3;
     jobPanel.hide();
     if (const GameGuildPost* post = tables().GetGameGuildPost(chosenPost))
-        hub().DoClubOP(groups::ownId(), post->type > LastHighType ? groups::GiveLowPost : groups::GiveHighPost,
-                       chosenMember, "", "", chosenPost, 0, then::PostGiven);
+        hub().DoClubOP(groups::ownId(),
+                       post->type > LastHighType ? groups::GiveLowPost : groups::GiveHighPost, chosenMember,
+                       "", "", chosenPost, 0, then::PostGiven);
 }
 
 void UI_Group_Government::kickOffMembers() {
-    hub().DoClubOP(groups::ownId(), groups::Expel, chosenMember, "", "", groups::postOf(self().getPlayerID()), 0, then::MemberExpelled);
+    hub().DoClubOP(groups::ownId(), groups::Expel, chosenMember, "", "", groups::postOf(self().getPlayerID()),
+                   0, then::MemberExpelled);
 }
 
 // -- Applicants
@@ -111,7 +119,8 @@ void UI_Group_Government::kickOffMembers() {
 static std::vector<_invite> applications() {
     std::vector<_invite> open;
     if (groups::own())
-        std::ranges::copy_if(groups::own()->invites, std::back_inserter(open), [](const _invite& each) { return each.kind == groups::Application; });
+        std::ranges::copy_if(groups::own()->invites, std::back_inserter(open),
+                             [](const _invite& each) { return each.kind == groups::Application; });
     return open;
 }
 

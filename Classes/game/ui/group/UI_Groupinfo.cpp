@@ -11,7 +11,16 @@
 
 enum { Card = 166, Joining = 136, Diplomacy = 163 };
 enum { Apply = 132, Applied = 133, AcceptInvitation = 90000, RefuseInvitation = 90005 };
-enum Step { War = 1, AskPeace, MakePeace, RefusePeace, EndAlliance, AskAlliance, MakeAlliance, RefuseAlliance };
+enum Step {
+    War = 1,
+    AskPeace,
+    MakePeace,
+    RefusePeace,
+    EndAlliance,
+    AskAlliance,
+    MakeAlliance,
+    RefuseAlliance
+};
 
 void UI_Groupinfo::initcontrols() {
     const View joining = ui[Card][Joining];
@@ -97,11 +106,14 @@ void UI_Groupinfo::reply(int answer, int screen) {
 
 // -- Between groups
 
-bool UI_Groupinfo::isEnemy() const { return groups::own() && std::ranges::count(groups::own()->warList, groupId); }
+bool UI_Groupinfo::isEnemy() const {
+    return groups::own() && std::ranges::count(groups::own()->warList, groupId);
+}
 
 int64_t UI_Groupinfo::isInInvited(int kind) const {
     for (const _invite& request : groups::own()->invites)
-        if (request.inviterId == groupId && request.targetId == groups::ownId() && request.kind == kind) return request.id;
+        if (request.inviterId == groupId && request.targetId == groups::ownId() && request.kind == kind)
+            return request.id;
     return 0;
 }
 

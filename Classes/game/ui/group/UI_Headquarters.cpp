@@ -10,7 +10,9 @@
 
 #include <ranges>
 
-static void mark(View row, bool chosen) { row.picture(chosen ? "select_roll1_bg.png" : "unselect_roll2_bg.png"); }
+static void mark(View row, bool chosen) {
+    row.picture(chosen ? "select_roll1_bg.png" : "unselect_roll2_bg.png");
+}
 
 void UI_Headquarters::Choice::offer(View row, int64_t reportId) const {
     row.onTap([=, this] {
@@ -25,7 +27,9 @@ void UI_Headquarters::initcontrols() {
     nicks = Rows(ofMembers[60], ofMembers[60][4675], 400000, {});
     own = {Rows(ofMembers[4661], ofMembers[4661][Row], 400000), ofMembers[101].usable(false)};
     shared = {Rows(ofAll[160], ofAll[160][Row], 500000), ofAll[102].usable(false)};
-    pages = Tabs({{logs[22], [this] { showBatlogMember(); }, ofMembers}, {logs[104], [this] { showBatlogShared(); }, ofAll}}, SideTabs);
+    pages = Tabs({{logs[22], [this] { showBatlogMember(); }, ofMembers},
+                  {logs[104], [this] { showBatlogShared(); }, ofAll}},
+                 SideTabs);
     ui[119].picture(TopTabs.on).onTap([this] { pages.open(0); });
     ui[223].onTap([] { say(msg::NotOpenYet, Information); });
 }
@@ -44,7 +48,9 @@ void UI_Headquarters::closeHeadquarters() {
 
 // -- Of each member
 
-void UI_Headquarters::showBatlogMember() { order([] { return askBattles(false); }); }
+void UI_Headquarters::showBatlogMember() {
+    order([] { return askBattles(false); });
+}
 
 void UI_Headquarters::onRefreshBatlog() {
     if (!isLoaded() || !groups::own()) return;
@@ -57,7 +63,8 @@ void UI_Headquarters::onRefreshBatlog() {
 }
 
 void UI_Headquarters::AddNewBatlog(const _battlereport& battle) {
-    const std::string& nick = battle.attackerGroup == self().getClubName() ? battle.attacker : battle.defender;
+    const std::string& nick =
+        battle.attackerGroup == self().getClubName() ? battle.attacker : battle.defender;
     byMember[nick].push_back(battle);
     if (chosenNick.empty()) chosenNick = nick;
 }
@@ -78,12 +85,17 @@ void UI_Headquarters::ShowMemBatlogNickList() {
 
 void UI_Headquarters::ShowMemBatlogByName(const std::string& nick) {
     chosenNick = nick;
-    for (int index = 0; const std::string& each : byMember | std::views::keys) mark(nicks[index++], each == nick);
+    for (int index = 0; const std::string& each : byMember | std::views::keys)
+        mark(nicks[index++], each == nick);
     own.button.usable(false);
     if (!byMember.contains(nick)) return own.rows.clear();
     own.rows.fill(byMember.at(nick), [this](View row, const _battlereport& battle) {
-        const auto side = [&](int block, int result) { return BattleViews::Side{row[block][4328], row[block][53], row[result]}; };
-        showBattle({.attacker = side(99, 4958), .defender = side(100, 4959), .kind = row[58], .place = row[54]}, battle);
+        const auto side = [&](int block, int result) {
+            return BattleViews::Side{row[block][4328], row[block][53], row[result]};
+        };
+        showBattle(
+            {.attacker = side(99, 4958), .defender = side(100, 4959), .kind = row[58], .place = row[54]},
+            battle);
         row[51].text(CommmonOp::TimeToString(battle.time, 3));
         own.offer(row, battle.id);
     });
@@ -92,7 +104,9 @@ void UI_Headquarters::ShowMemBatlogByName(const std::string& nick) {
 
 // -- Shared
 
-void UI_Headquarters::showBatlogShared() { order([] { return askBattles(true); }); }
+void UI_Headquarters::showBatlogShared() {
+    order([] { return askBattles(true); });
+}
 
 void UI_Headquarters::onRefreshSharedBatlog() {
     if (!isLoaded() || !groups::own()) return;

@@ -18,7 +18,11 @@ enum Operation { Dispatch = 1, Recall };
 static constexpr struct {
     int64_t UserCity::*amount;
     int64_t lot;
-} Goods[] = {{&UserCity::crop, 10000}, {&UserCity::steel, 10000}, {&UserCity::oil, 10000}, {&UserCity::metal, 10000}, {&UserCity::gold, 1000}};
+} Goods[] = {{&UserCity::crop, 10000},
+             {&UserCity::steel, 10000},
+             {&UserCity::oil, 10000},
+             {&UserCity::metal, 10000},
+             {&UserCity::gold, 1000}};
 
 static int64_t amountOf(size_t good) { return currentCity() ? currentCity()->*Goods[good].amount : 0; }
 static int64_t lotsOf(size_t good) { return amountOf(good) / Goods[good].lot; }
@@ -26,12 +30,14 @@ static int64_t lotsOf(size_t good) { return amountOf(good) / Goods[good].lot; }
 View UI_Logistics::rowOf(size_t good) const { return ui[Warehouse][2000][100 * (int(good) + 1)]; }
 
 void UI_Logistics::initcontrols() {
-    tabs = Tabs({{ui[60000], [this] { showziyuancangku(); }, ui[Warehouse]}, {ui[70000], [this] { showjunguan(); }, ui[OfficerPage]}});
+    tabs = Tabs({{ui[60000], [this] { showziyuancangku(); }, ui[Warehouse]},
+                 {ui[70000], [this] { showjunguan(); }, ui[OfficerPage]}});
     for (size_t good = 0; good < chosen.size(); ++good) {
         rowOf(good)[Slider].onSlide([=, this](int percent) { OnDonateChangedBySlider(good, percent); });
         rowOf(good)[10].onTap([=, this] {
             const auto typed = [=, this](int64_t lots) { OnDonateChanged(good, lots); };
-            UI_NumberPad::getInstance()->onclicknumberinputcontrolls(rowOf(good)[Chosen], typed, lotsOf(good), 0);
+            UI_NumberPad::getInstance()->onclicknumberinputcontrolls(rowOf(good)[Chosen], typed, lotsOf(good),
+                                                                     0);
         });
     }
     ui[Warehouse][Donate].onTap([this] { SureDonate(); });
@@ -56,7 +62,9 @@ void UI_Logistics::showziyuancangku() {
     ui[Warehouse][1002].text(groups::contribution());
 }
 
-void UI_Logistics::OnDonateChangedBySlider(size_t good, int percent) { choose(good, lotsOf(good) * percent / 100); }
+void UI_Logistics::OnDonateChangedBySlider(size_t good, int percent) {
+    choose(good, lotsOf(good) * percent / 100);
+}
 
 void UI_Logistics::OnDonateChanged(size_t good, int64_t lots) {
     rowOf(good)[Slider].percent(amountOf(good) > 0 ? lots * Goods[good].lot * 100 / amountOf(good) : 0);
@@ -90,21 +98,21 @@ void UI_Logistics::showjunguan() {
 }
 
 void UI_Logistics::showpaiqiandetail(const UserOfficer& officer) {
-    const View card = ui[OfficerPage][Serving], portrait = card[6292], abilities = card[2000], skill = card[1001];
-    showOfficer({.half = portrait[6291], .ground = portrait, .frame = portrait[5000], .name = card[4000]}, faceOf(officer));
-    abilities[100].text(officer.military + officer.addedMilitary);
-    abilities[300].text(officer.wisdom + officer.addedWisdom);
-    abilities[500].text(officer.rear + officer.addedRear);
+    const View card = ui[OfficerPage][Serving], portrait = card[6292], abilities = card[2000],
+               skill = card[1001];
+    showOfficer({.half = portrait[6291], .ground = portrait, .frame = portrait[5000], .name = card[4000]},
+                faceOf(officer));
+    AbilityViews{abilities[100], abilities[300], abilities[500]}.show(officer);
     const OfficerSkill* known = tables().GetOfficerSkillByID(officer.skill);
-    skill[700].picture(known ? "skill/" + known->ski : "practice/officerbg.png");
+    skill[700].picture(known ? skillPicture(officer.skill) : "practice/officerbg.png");
     skill[500].text(known ? known->name : text("officer", "noskill"));
     skill[400].text(known ? known->desc : "-");
     card[9020].onTap([id = officer.id] { OfficerOperation(id, Recall); });
 }
 
 void UI_Logistics::showpaiqian() const {
-    if (!currentCity() || currentCity()->officerList.empty()) return say(msg::NoOfficerInCity, Information);
-    UIMarch_Jumpout::getInstance()->ShowSpareOfficerList({}, 9);
+    if (!currentCity() || currentCity()->officerIdList.empty()) return say(msg::NoOfficerInCity, Information);
+    UIMarch_Jumpout::getInstance()->ShowSpareOfficerList({}, UIMarch_Jumpout::GroupLogistics);
 }
 
 void UI_Logistics::OnChooseOfficer(int64_t officerId) { OfficerOperation(officerId, Dispatch); }

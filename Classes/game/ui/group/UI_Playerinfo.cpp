@@ -12,8 +12,9 @@ enum { Captions = 4944, Profile = 4943, Scores = 7115, Compare = 8000 };
 enum { Talk = 25, DeclareWar = 121, Invite = 4927, Invited = 4929, ViewGroup = 5463 };
 
 static std::list<float> scoresOf(const UserPlayerInfo& player) {
-    return {player.getScoreBuild(), player.getScoreOfficer(), player.getScoreResource(), player.getScoreTechnology(),
-            player.getScoreSafe(),  player.getScoreArmy(),    player.getScoreWar(),      player.getScoreEconomic()};
+    return {player.getScoreBuild(),      player.getScoreOfficer(), player.getScoreResource(),
+            player.getScoreTechnology(), player.getScoreSafe(),    player.getScoreArmy(),
+            player.getScoreWar(),        player.getScoreEconomic()};
 }
 
 void UI_Playerinfo::initcontrols() {
@@ -21,7 +22,8 @@ void UI_Playerinfo::initcontrols() {
     const auto leadsTo = [&](int button, auto next) { profile[button].onTap([=, this] { leaveFor(next); }); };
     leadsTo(Talk, [](auto& shown) { UI_SocialInfo::getInstance()->privateChat(shown.getPlayerNick()); });
     leadsTo(DeclareWar, [](auto& shown) { UI_March_Declare::getInstance()->showmenu(shown.getPlayerID()); });
-    leadsTo(ViewGroup, [](auto& shown) { UI_Groupinfo::getInstance()->showgroupmenubyid(shown.getPlayerClubID()); });
+    leadsTo(ViewGroup,
+            [](auto& shown) { UI_Groupinfo::getInstance()->showgroupmenubyid(shown.getPlayerClubID()); });
     profile[Invite].onTap([this] { invite(); });
     profile[165].onTap([this] { closemenu(); });
     ui[Compare].onToggle([this](bool compared) { showChart(compared); });
@@ -49,7 +51,9 @@ void UI_Playerinfo::leaveFor(const std::function<void(const UserPlayerInfo&)>& n
 
 bool UI_Playerinfo::isSelf() const { return playerId == self().getPlayerID(); }
 
-UserPlayerInfo* UI_Playerinfo::player() const { return isSelf() ? &self() : store().GetUserPlayerInfoByID(playerId); }
+UserPlayerInfo* UI_Playerinfo::player() const {
+    return isSelf() ? &self() : store().GetUserPlayerInfoByID(playerId);
+}
 
 bool UI_Playerinfo::isPersonalEnemy() const { return std::ranges::count(self().warList, playerId); }
 
@@ -61,7 +65,8 @@ void UI_Playerinfo::onRefreshPlayerData() {
     const View profile = ui[Profile];
     profile[43].text(shown->getPlayerNick());
     profile[50].text(shown->getPlayerHoner());
-    profile[41].text(playerTitleText(shown->getPlayerDesignationRank() * int64_t(10000) + shown->getPlayerDesignation() % 10000));
+    profile[41].text(playerTitleText(shown->getPlayerDesignationRank() * int64_t(10000) +
+                                     shown->getPlayerDesignation() % 10000));
     ui[Compare].show(!isSelf()).lit(false);
     showChart(false);
     ShowPersonalScore(*shown);
@@ -103,7 +108,8 @@ void UI_Playerinfo::onRefreshClubData() {
     const _clubmenber* fellow = groups::member(playerId);
     profile[48].text(inGroup ? shown->getClubName() : text("item", "null"));
     ui[Captions][40].show(inGroup);
-    profile[22].show(inGroup)[5269].text(postText(fellow ? fellow->post : shown->getClubPos(), text("item", "unknown")));
+    profile[22].show(inGroup)[5269].text(
+        postText(fellow ? fellow->post : shown->getClubPos(), text("item", "unknown")));
     profile[ViewGroup].show(inGroup && !isSelf());
 
     const UserClub* own = groups::own();

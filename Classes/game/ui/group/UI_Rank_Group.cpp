@@ -13,8 +13,10 @@ enum { Lists = 167, GroupHeads = 99, PowerHeads = 668, Row = 4493, Apply = 90000
 void UI_Rank_Group::initcontrols() {
     constexpr int GroupPages = 2, PowerPages = 5, AboutRankings = 45;
     const View lists = ui[Lists];
-    groupList = RankingList(Rows(lists[84], lists[Row], 500, lists[GroupHeads]["#empty"]), groups::OfGroups, then::GroupRanking, GroupPages);
-    powerList = RankingList(Rows(lists[85], lists[Row], 1000), groups::OfPower, then::PowerRanking, PowerPages);
+    groupList = RankingList(Rows(lists[84], lists[Row], 500, lists[GroupHeads]["#empty"]), groups::OfGroups,
+                            then::GroupRanking, GroupPages);
+    powerList =
+        RankingList(Rows(lists[85], lists[Row], 1000), groups::OfPower, then::PowerRanking, PowerPages);
     tabs = Tabs({{ui[103], [this] { Change2Tab(groups::OfGroups); }, lists[GroupHeads]},
                  {ui[102], [this] { Change2Tab(groups::OfPower); }, lists[PowerHeads]}});
     founding = FoundingPanel(ui[90002]);

@@ -9,15 +9,18 @@
 void showBattle(const BattleViews& views, const _battlereport& battle) {
     enum { Raid = 8, Conquest = 16 };
     const bool decided = battle.winner == battle.attacker || battle.winner == battle.defender;
-    const auto showSide = [&](const BattleViews::Side& side, const std::string& nick, const std::string& group, bool won) {
+    const auto showSide = [&](const BattleViews::Side& side, const std::string& nick,
+                              const std::string& group, bool won) {
         side.nick.text(nick);
         side.group.text(group);
         side.result.picture(!decided ? "guild/draw.png" : won ? "guild/win.png" : "guild/lose.png");
     };
     showSide(views.attacker, battle.attacker, battle.attackerGroup, battle.winner == battle.attacker);
     showSide(views.defender, battle.defender, battle.defenderGroup, battle.winner != battle.attacker);
-    if (battle.kind & (Raid | Conquest)) views.kind.text(text("intel", battle.kind & Raid ? "intel_type_map" : "intel_type_conquer"));
-    views.place.text("(" + std::to_string(cellX(battle.cell)) + "," + std::to_string(cellY(battle.cell)) + ")");
+    if (battle.kind & (Raid | Conquest))
+        views.kind.text(text("intel", battle.kind & Raid ? "intel_type_map" : "intel_type_conquer"));
+    views.place.text("(" + std::to_string(cellX(battle.cell)) + "," + std::to_string(cellY(battle.cell)) +
+                     ")");
 }
 
 int askBattles(bool shared) { return hub().DoRefreshClubBattleRecord(groups::ownId(), 0, 29, shared); }

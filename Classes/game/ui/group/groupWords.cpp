@@ -3,24 +3,18 @@
 #include "base/utf8.h"
 #include "game/data/TitleRecords.h"
 #include "game/data/vocabulary.h"
-#include "game/ui/kit/CommmonOp.h"
+#include "game/ui/kit/words.h"
 
-template<class Title> static std::string titleText(const Title* title, int64_t number) {
-    if (!title) return "-";
-    std::string name = title->dname;
-    if (number > 0)
-        CommmonOp::string_replace(name, "%d", std::to_string(number));
-    else
-        CommmonOp::string_replace(name, text("tech", "numbercount"), "");
-    return name;
+template<class Title> static std::string nameOf(const Title* title, int64_t number) {
+    return title ? titleText(title->dname, int(number)) : "-";
 }
 
 std::string groupTitleText(int64_t code) {
-    return titleText(tables().GetGameGroupDesignationByID(int32_t(code % 10000)), code / 10000);
+    return nameOf(tables().GetGameGroupDesignationByID(int32_t(code % 10000)), code / 10000);
 }
 
 std::string playerTitleText(int64_t code) {
-    return titleText(tables().GetGameDesignationByID(int32_t(code % 10000)), code / 10000);
+    return nameOf(tables().GetGameDesignationByID(int32_t(code % 10000)), code / 10000);
 }
 
 std::string postText(int post, const std::string& unknown) {

@@ -15,7 +15,9 @@ _clubmenber* member(int64_t id) {
     return found == own()->members.end() ? nullptr : &*found;
 }
 
-int postOf(int64_t memberId) { return member(memberId) ? std::min<int>(member(memberId)->post, Member) : Member; }
+int postOf(int64_t memberId) {
+    return member(memberId) ? std::min<int>(member(memberId)->post, Member) : Member;
+}
 
 bool may(bool GameGuildPost::*right) {
     const GameGuildPost* post = tables().GetGameGuildPost(postOf(self().getPlayerID()));
@@ -40,8 +42,10 @@ bool hasEmbassy() {
 bool hasWaited() {
     for (const _timer& timer : self().timerList) {
         const int64_t left = timer.begin / 1000 + 86400 - rules().serverTime();
-        if (timer.kind != TimerState || timer.para1 != StateGroupCooldown || timer.para3 || left <= 0) continue;
-        say(msg::GroupWaitTime, Notice, UI_Warning::getInstance()->getWarningText(msg::GroupWaitTime) + durationText(left));
+        if (timer.kind != TimerState || timer.para1 != StateGroupCooldown || timer.para3 || left <= 0)
+            continue;
+        say(msg::GroupWaitTime, Notice,
+            UI_Warning::getInstance()->getWarningText(msg::GroupWaitTime) + durationText(left));
         return false;
     }
     return true;
@@ -62,7 +66,8 @@ int apply(int64_t groupId) { return hub().DoInviteClub(self().getPlayerID(), gro
 
 bool askAbout(const std::list<int64_t>& ids, int screen) {
     std::vector<int64_t> unknown;
-    std::ranges::copy_if(ids, std::back_inserter(unknown), [](int64_t id) { return !self().getClubInfo(id); });
+    std::ranges::copy_if(ids, std::back_inserter(unknown),
+                         [](int64_t id) { return !self().getClubInfo(id); });
     return !unknown.empty() && hub().DoRefreshClubList(unknown, screen);
 }
 

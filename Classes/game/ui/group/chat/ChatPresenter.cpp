@@ -28,19 +28,23 @@ void deliver(Line line) {
 }
 
 Line::Party readSender(JsonView body) {
-    return {body["sname"].text(), body["sid"].big(), body["cname"].text(), body["cid"].big(), body["cpos"].integer()};
+    return {body["sname"].text(), body["sid"].big(), body["cname"].text(), body["cid"].big(),
+            body["cpos"].integer()};
 }
 
 Line::Party readReceiver(JsonView body) {
-    return {body["rname"].text(), body["rid"].big(), body["rcname"].text(), body["rcid"].big(), body["rcpos"].integer()};
+    return {body["rname"].text(), body["rid"].big(), body["rcname"].text(), body["rcid"].big(),
+            body["rcpos"].integer()};
 }
 
 void hearLine(JsonView body) {
     constexpr int64_t Latest = int64_t(1) << 50;
     Line line;
-    line.sender = {body["unick"].text(), body["PLAYER_ID"].big(), body["cname"].text(), 0, body["cpos"].integer()};
+    line.sender = {body["unick"].text(), body["PLAYER_ID"].big(), body["cname"].text(), 0,
+                   body["cpos"].integer()};
     line.partner = line.receiver.nick = body["tar"].text();
-    line.time = std::clamp<int64_t>(body["t"].big(), 0, Latest) + 1000 * (eng::clk::sec() - rules().serverTime());
+    line.time =
+        std::clamp<int64_t>(body["t"].big(), 0, Latest) + 1000 * (eng::clk::sec() - rules().serverTime());
     line.text = body["cmsg"].text();
     line.channel = body["cchan"].integer();
     deliver(std::move(line));
@@ -70,7 +74,8 @@ void hearKeptLines(JsonView body) {
     const Line::Party one = readSender(body), other = readReceiver(body);
     for (JsonView kept : body["clist"]) {
         Line line;
-        std::tie(line.sender, line.receiver) = kept["sid"].big() == one.id ? std::tie(one, other) : std::tie(other, one);
+        std::tie(line.sender, line.receiver) =
+            kept["sid"].big() == one.id ? std::tie(one, other) : std::tie(other, one);
         line.partner = one.id == self().getPlayerID() ? other.nick : one.nick;
         line.time = kept["mt"].big();
         line.text = kept["mc"].text();
@@ -119,7 +124,8 @@ void ChatPresenter::Run(float dt) {
 
 int ChatPresenter::Connect2Chat() {
     if (connection) return 1;
-    const UI_Login::Server* server = UI_Login::getInstance()->getServerByID(UI_Setting::getInstance()->loadserverid());
+    const UI_Login::Server* server =
+        UI_Login::getInstance()->getServerByID(UI_Setting::getInstance()->loadserverid());
     if (!server) return 0;
     connection = Connection::GetConnection(server->cip, server->cport, 2);
     return connection->OpenAsync();

@@ -24,6 +24,6 @@ public:
     int channel = 0;
     bool old = false; // said before the player came
 
-    std::string shownText() const; // one line; of a shared report its description
+    std::string shownText() const;  // one line; of a shared report its description
     std::string tickerText() const; // with the sender's nick
 };

@@ -50,7 +50,9 @@ void UI_Chat::Update() {
 
 // -- Badges
 
-void UI_Chat::ShowPrivateRemind() { UI_Remind::getInstance()->showremindbytype(TalksBadge, ui[Talks].widget()); }
+void UI_Chat::ShowPrivateRemind() {
+    UI_Remind::getInstance()->showremindbytype(TalksBadge, ui[Talks].widget());
+}
 
 void UI_Chat::HidePrivateRemind() { UI_Remind::getInstance()->hideremindbytype(TalksBadge); }
 
@@ -107,8 +109,10 @@ void UI_Chat::ReceiveCheerMsg(int sayingId, const std::string& name) {
     const GameClubOfficerSaying* saying = tables().GetGameClubOfficerSayingByID(sayingId);
     if (!saying) return;
     const int kind = saying->sayingtype;
-    const std::string outcome = kind >= 1 && kind <= 3 ? text("officer", "officersaying" + std::to_string(kind)) : "";
-    ReceiveCheerMsg("#" + name + "#" + text("officer", "officersaying0") + "#" + saying->officername + "#" + outcome + saying->saying);
+    const std::string outcome =
+        kind >= 1 && kind <= 3 ? text("officer", "officersaying" + std::to_string(kind)) : "";
+    ReceiveCheerMsg("#" + name + "#" + text("officer", "officersaying0") + "#" + saying->officername + "#" +
+                    outcome + saying->saying);
 }
 
 void UI_Chat::CheckCheerMsg() {
@@ -138,7 +142,8 @@ void UI_Chat::ShowCheerMsg(std::string cheer) {
     for (int index = 0; more && index <= MostSegments; ++index) {
         more = GetNextString(cheer, segment, marked);
         if (segment.empty()) continue;
-        words->pushBackElement(StyledTextSpan::create(index, marked ? ShortColor : WarningColor, 255, segment, "Helvetica", 35));
+        words->pushBackElement(
+            StyledTextSpan::create(index, marked ? ShortColor : WarningColor, 255, segment, "Helvetica", 35));
     }
     words->formatText();
 

@@ -4,8 +4,8 @@
 #include "game/ui/group/chat/SocialChatMsgInfo.h"
 #include "game/ui/kit/Screen.h"
 
-// The chat bar: the newest line, the way to chat and mail, and the strip on which cheers pass by. It keeps the
-// last lines of each channel for the screen that shows them all.
+// The chat bar: the newest line, the way to chat and mail, and the strip on which cheers pass by. It keeps
+// the last lines of each channel for the screen that shows them all.
 class UI_Chat : public Single<UI_Chat>, public Screen {
 public:
     using Lines = std::deque<SocialChatMsgInfo>;
@@ -51,7 +51,7 @@ private:
 
     Lines world, group, talks;
     RingArray cheers;
-    View shownLabel, spareLabel; // of the ticker
+    View shownLabel, spareLabel;           // of the ticker
     int64_t lastScroll = 0, nextCheer = 0; // seconds
     int showingsLeft = Showings;
     bool mailWaits = false;

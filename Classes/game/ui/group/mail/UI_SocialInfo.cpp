@@ -32,7 +32,8 @@ void UI_SocialInfo::showSocialInfo(int tab, int page) {
     show();
     UI_Commonbg::getInstance()->showmenubg(FrameSocialInfo);
     const UI_Chat* bar = UI_Chat::getInstance();
-    if (bar->hasMailRemind()) UI_Remind::getInstance()->showremindbytype(MailBadge, ui[MailTabImage].widget());
+    if (bar->hasMailRemind())
+        UI_Remind::getInstance()->showremindbytype(MailBadge, ui[MailTabImage].widget());
     worldRows.clear();
     groupRows.clear();
     for (const Line& line : bar->getInfoListWorld()) ReceiveMsg(line);
@@ -74,7 +75,12 @@ void UI_SocialInfo::initchat() {
     const View column = ui[SubTabs], world = chatPage(WorldPage), group = chatPage(GroupPage);
     chatTabs = Tabs({{column[135], {}, world},
                      {column[67], {}, group},
-                     {column[34], [this] { ShowPrivateChatByNickNewWay(); ShowPrivateChatListNewWay(); }, chatPage(PrivatePage)}},
+                     {column[34],
+                      [this] {
+                          ShowPrivateChatByNickNewWay();
+                          ShowPrivateChatListNewWay();
+                      },
+                      chatPage(PrivatePage)}},
                     SideTabs);
     column[67].onTap([this] { groups::ownId() ? changeTable(GroupPage) : say(msg::NoGroup); });
     for (int unopened : {500, 104}) column[unopened].onTap([] { say(msg::NotOpenYet); });
@@ -125,7 +131,8 @@ static bool isOwn(const Line& line) { return line.sender.id == self().getPlayerI
 static void makeLink(View words, const std::string& shareLine) {
     auto* label = words.as<eng::Label>();
     label->setFits(false);
-    label->setArea({std::min(label->size().w, eng::fonts::measure(label->text(), label->font(), label->fontSize()).w + 1),
+    label->setArea({std::min(label->size().w,
+                             eng::fonts::measure(label->text(), label->font(), label->fontSize()).w + 1),
                     label->size().h});
     UIUtility::AddUnderline(label);
     words.onTap([id = IntelSystemUtil::ParseShareCmdReportID(shareLine),
@@ -140,7 +147,8 @@ void UI_SocialInfo::showLine(View row, const Line& line) {
     if (isOwn(line)) row[Words].color(OwnWords);
     if (IntelSystemUtil::isCommand(line.text, IntelSystemUtil::ShareTag)) makeLink(row[Words], line.text);
     row->onTouch([sender = isOwn(line) ? 0 : line.sender.id](eng::Widget* touched, int event) {
-        if (event != eng::Moved) View(touched).picture(event == eng::Began ? "select_roll1_bg.png" : "unselect_roll3_bg.png");
+        if (event != eng::Moved)
+            View(touched).picture(event == eng::Began ? "select_roll1_bg.png" : "unselect_roll3_bg.png");
         if (event == eng::Ended) UI_Playerinfo::getInstance()->showmenu(sender, 0);
     });
 }

@@ -92,9 +92,9 @@ private:
     TextBox textBox, nickBox;
     View letter, broadcast, spareBroadcast;
 
-    std::vector<PersonalChat> talks; // in the order of their first lines
-    std::string partner;             // whose talk is shown
-    int64_t lastWorldLine = 0;       // when it was sent, seconds
-    int64_t mailId = 0;              // that is open
+    std::vector<PersonalChat> talks;   // in the order of their first lines
+    std::string partner;               // whose talk is shown
+    int64_t lastWorldLine = 0;         // when it was sent, seconds
+    int64_t mailId = 0;                // that is open
     std::set<int64_t> refusedInviters; // whose mails were deleted
 };

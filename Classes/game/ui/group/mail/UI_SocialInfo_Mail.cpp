@@ -46,13 +46,15 @@ void UI_SocialInfo::onRefreshMail() {
 }
 
 void UI_SocialInfo::showsystemmails() {
-    mails::list(mails::SystemPage, systemRows,
-                [this](View row, const UserMail& mail) { row.onTap([this, id = mail.id] { openMail(id); }); });
+    mails::list(mails::SystemPage, systemRows, [this](View row, const UserMail& mail) {
+        row.onTap([this, id = mail.id] { openMail(id); });
+    });
 }
 
 void UI_SocialInfo::showgroupmails() {
-    mails::list(mails::GroupPage, groupMailRows,
-                [this](View row, const UserMail& mail) { row.onTap([this, id = mail.id] { openMail(id); }); });
+    mails::list(mails::GroupPage, groupMailRows, [this](View row, const UserMail& mail) {
+        row.onTap([this, id = mail.id] { openMail(id); });
+    });
 }
 
 void UI_SocialInfo::showbatlogs() {
@@ -66,7 +68,8 @@ void UI_SocialInfo::openMail(int64_t id) {
     mailId = id;
     UI_Commonbg::show3rdmenubg(letter.show());
     for (int label : {124, 127, 128}) letter[label].text(" ");
-    for (int tag : {int(Delete), int(TakeGifts), int(mails::PlainPaper), int(mails::GiftPaper)}) letter[tag].hide();
+    for (int tag : {int(Delete), int(TakeGifts), int(mails::PlainPaper), int(mails::GiftPaper)})
+        letter[tag].hide();
     hub().DoRefreshMailContent(id);
 }
 
@@ -119,6 +122,7 @@ void UI_SocialInfo::deleteMail() {
 
 void UI_SocialInfo::deleteGroupInviteMail(const std::vector<InviteInfo>& invitations) {
     for (const InviteInfo& invitation : invitations)
-        if (refusedInviters.contains(invitation.inviterId)) hub().DoJoinClub(invitation.id, groups::Refuse, then::Nothing);
+        if (refusedInviters.contains(invitation.inviterId))
+            hub().DoJoinClub(invitation.id, groups::Refuse, then::Nothing);
     refusedInviters.clear();
 }

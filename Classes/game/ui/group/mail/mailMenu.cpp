@@ -11,7 +11,8 @@
 enum { Reply = 126, Send = 54 };
 
 // By tab.
-static constexpr mails::Page Pages[] = {mails::InboxPage, mails::OutboxPage, mails::SystemPage, mails::BattlePage, mails::GroupPage};
+static constexpr mails::Page Pages[] = {mails::InboxPage, mails::OutboxPage, mails::SystemPage,
+                                        mails::BattlePage, mails::GroupPage};
 
 // The layout is the chat's, too, whose parts are hidden.
 void mailMenu::initcontrols() {
@@ -63,7 +64,8 @@ void mailMenu::showMails() {
         row.onTap([=, this] { show_detail(id); });
         if (!page.tick) return;
         listed.push_back(id);
-        row[page.tick].show().onToggle([=, this](bool on) { on ? void(ticked.insert(id)) : void(ticked.erase(id)); });
+        row[page.tick].show().onToggle(
+            [=, this](bool on) { on ? void(ticked.insert(id)) : void(ticked.erase(id)); });
     });
 }
 
@@ -114,8 +116,10 @@ void mailMenu::onShowDetail() {
     mail->read = true;
     showMails();
     if (mail->kind == mails::Outbox) return showForm(mail->receiver, mail);
-    if (mail->kind == mails::BattleLog && IntelSystemUtil::isCommand(mail->content, IntelSystemUtil::ShareTag))
-        return openReport(IntelSystemUtil::ParseShareCmdReportID(mail->content), IntelSystemUtil::ParseShareCmdType(mail->content));
+    if (mail->kind == mails::BattleLog &&
+        IntelSystemUtil::isCommand(mail->content, IntelSystemUtil::ShareTag))
+        return openReport(IntelSystemUtil::ParseShareCmdReportID(mail->content),
+                          IntelSystemUtil::ParseShareCmdType(mail->content));
     mails::show(letter, *mail, mails::PlainPaper);
     letter[Reply].show(mail->kind == mails::Inbox).onTap([this, sender = mail->sender] { showForm(sender); });
     UI_Commonbg::popUp(letter);
@@ -125,7 +129,8 @@ void mailMenu::onShowDetail() {
 
 void mailMenu::initform() {
     form = area["#form"];
-    for (auto [box, tag] : {std::pair(&receiver, 5000), std::pair(&title, 5001), std::pair(&body, 5002)}) *box = TextBox(form[tag][1]);
+    for (auto [box, tag] : {std::pair(&receiver, 5000), std::pair(&title, 5001), std::pair(&body, 5002)})
+        *box = TextBox(form[tag][1]);
     form[61].onTap([this] { form.hide(); });
     form[Send].onTap([this] { send(); });
 }
@@ -143,7 +148,8 @@ void mailMenu::showForm(const std::string& to, const UserMail* sent) {
 void mailMenu::send() const {
     std::string to = receiver.typed();
     std::erase(to, ' ');
-    hub().DoSendMail(to.empty() ? self().getPlayerNick() : to, title.typedOrBlank(), body.typedOrBlank(), 0, 0);
+    hub().DoSendMail(to.empty() ? self().getPlayerNick() : to, title.typedOrBlank(), body.typedOrBlank(), 0,
+                     0);
 }
 
 void mailMenu::onSendOK() {

@@ -33,7 +33,8 @@ private:
     void tickAll();
     void deleteTicked();
     void show_detail(int64_t id);
-    void showForm(const std::string& to, const UserMail* sent = nullptr); // one that was sent can only be read
+    void showForm(const std::string& to,
+                  const UserMail* sent = nullptr); // one that was sent can only be read
     void send() const;
 
     Tabs tabs;

@@ -20,7 +20,9 @@ std::string partyOf(const UserMail& mail) {
 std::string shortTitleOf(const UserMail& mail) {
     constexpr int Longest = 10;
     const std::string title = titleOf(mail);
-    if (mail.kind == GroupNotice || mail.kind == Welcome || CommmonOp::getRealCharacterNumInString(title) <= Longest) return title;
+    if (mail.kind == GroupNotice || mail.kind == Welcome ||
+        CommmonOp::getRealCharacterNumInString(title) <= Longest)
+        return title;
     return oneLine(title, Longest - 1);
 }
 
@@ -47,7 +49,8 @@ void list(const Page& page, Rows& rows, const std::function<void(View, const Use
     constexpr size_t Most = 500;
     std::vector<const UserMail*> listed;
     for (const auto& [id, mail] : store().GetMailMap())
-        if ((mail->kind == page.kind || mail->kind == page.otherKind) && listed.size() < Most) listed.push_back(mail.get());
+        if ((mail->kind == page.kind || mail->kind == page.otherKind) && listed.size() < Most)
+            listed.push_back(mail.get());
     rows.fill(listed, [&](View row, const UserMail* mail) {
         row[page.title].text(shortTitleOf(*mail));
         row[page.party].text(partyOf(*mail));

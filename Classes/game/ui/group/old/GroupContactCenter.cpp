@@ -9,12 +9,14 @@
 enum { Panel = 57, CreatePage = 46, JoinPage = 26, InvitationsPage = 55, Chooser = 100, SiteLabel = 38 };
 
 void GroupContactCenter::initcontrols() {
-    const View panel = ui[Panel], form = panel[CreatePage], join = panel[JoinPage], invited = panel[InvitationsPage][54];
+    const View panel = ui[Panel], form = panel[CreatePage], join = panel[JoinPage],
+               invited = panel[InvitationsPage][54];
     panel[32].onTap([this] { closemenu(); });
     panel[47].onTap([this] { showcreategrouplayout(); });
     panel[27].onTap([this] { showjoingrouplayout(); });
     panel[56].onTap([this] { showgroupinvitelayout(); });
-    ranking = RankingList(Rows(join[23], join[21], 10001, join[99]["#empty"]), groups::OfGroups, then::OldRanking);
+    ranking =
+        RankingList(Rows(join[23], join[21], 10001, join[99]["#empty"]), groups::OfGroups, then::OldRanking);
     invitations = Rows(invited, invited[70], 2001);
 
     name = TextBox(form[40]);
@@ -36,15 +38,15 @@ void GroupContactCenter::showgroupcontactcenter() {
     show();
     showjoingrouplayout();
     ranking.askMore();
+    refreshCity(section::Invitations, then::InvitationMail);
 }
 
 View GroupContactCenter::showTab(Tab tab) const {
-    constexpr struct {
-        int control, page;
-    } all[] = {{47, CreatePage}, {27, JoinPage}, {56, InvitationsPage}};
+    constexpr struct { int control, page; } all[] = {{47, CreatePage}, {27, JoinPage}, {56, InvitationsPage}};
     for (int number = Create; const auto& [control, page] : all) {
         const bool on = number == tab;
-        ui[Panel][control].picture("second_menu_second_btn_0" + std::to_string(number++) + (on ? "_on.png" : "_off.png"));
+        ui[Panel][control].picture("second_menu_second_btn_0" + std::to_string(number++) +
+                                   (on ? "_on.png" : "_off.png"));
         ui[Panel][control][1].color(on ? eng::Color{50, 200, 0} : eng::Color{255, 255, 255});
         ui[Panel][page].show(on);
     }
@@ -77,7 +79,9 @@ void GroupContactCenter::showcreategrouplayout() {
     showTab(Create)[SiteLabel].text(" ");
 }
 
-void GroupContactCenter::create(groups::Payment payment) const { groups::found(name.typed(), payment, cellX(site), cellY(site)); }
+void GroupContactCenter::create(groups::Payment payment) const {
+    groups::found(name.typed(), payment, cellX(site), cellY(site));
+}
 
 void GroupContactCenter::showcontactcenterbg(bool shown) const {
     ui[Panel].show(shown);

@@ -4,8 +4,8 @@
 #include "game/ui/group/TextBox.h"
 #include "game/ui/kit/Screen.h"
 
-// For a player without a group: founding one at a site of his, the ranking, and his invitations. No button leads
-// here.
+// For a player without a group: founding one at a site of his, the ranking, and his invitations. No button
+// leads here.
 class GroupContactCenter : public Single<GroupContactCenter>, public Screen {
 public:
     void showgroupcontactcenter();

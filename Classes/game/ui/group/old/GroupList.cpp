@@ -25,7 +25,9 @@ void GroupList::showgrouplistmenu() {
     rows.fill(store().getTopInfo(groups::OfGroups), [this](View row, const auto& group) {
         const int place = rows.size();
         showRanked(row, *group, place, groupTitleText(group->value1));
-        row.onTap([=, this, id = group->rankedId] { showgroupinfomenu(groups::ownId() ? Diplomacy : Stranger, id, place); });
+        row.onTap([=, this, id = group->rankedId] {
+            showgroupinfomenu(groups::ownId() ? Diplomacy : Stranger, id, place);
+        });
     });
 }
 

@@ -2,7 +2,8 @@
 
 #include "game/ui/kit/Screen.h"
 
-// The groups of the ranking that the player has fetched, and what it says of one of them. No button leads here.
+// The groups of the ranking that the player has fetched, and what it says of one of them. No button leads
+// here.
 class GroupList : public Single<GroupList>, public Screen {
 public:
     enum Kind { Applied = 1, Stranger, Diplomacy };

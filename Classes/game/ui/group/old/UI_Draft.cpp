@@ -27,7 +27,7 @@ void UI_Draft::showDraft() {
 
 void UI_Draft::initdata() {
     entries.resize(48);
-    for (int index = 0; TopInfo& entry : entries) {
+    for (int index = 0; TopInfo & entry : entries) {
         entry.name = "Name_" + std::to_string(index);
         entry.value = 100000 * index;
         entry.value1 = 10001 * index++;
@@ -41,7 +41,8 @@ static void showClubInfo(View row, const TopInfo& entry) {
 }
 
 void UI_Draft::nextPage(int count) {
-    for (size_t next = size_t(rows.size()); count-- && next < entries.size(); ++next) showClubInfo(rows.add(), entries[next]);
+    for (size_t next = size_t(rows.size()); count-- && next < entries.size(); ++next)
+        showClubInfo(rows.add(), entries[next]);
     rows.arrange();
 }
 

@@ -12,7 +12,8 @@ void UI_Group_Join::initcontrols() {
     const View panel = ui[167], heads = panel[99];
     for (const View& ofRankings : {ui[102], ui[6950], ui["#hint"], heads["#value"]}) ofRankings.hide();
     heads["#members"].show();
-    list = RankingList(Rows(panel[84], panel[4493], 1000, heads["#empty"]), groups::OfGroups, then::GroupRanking);
+    list = RankingList(Rows(panel[84], panel[4493], 1000, heads["#empty"]), groups::OfGroups,
+                       then::GroupRanking);
     founding = FoundingPanel(ui[90002]);
     ui[90001].onTap([this] { founding.open(); });
     ui[Join].usable(false);
