@@ -69,6 +69,8 @@ Answer speedUp(Game& game, Player& player, const GameItem& item, int64_t timer, 
 }
 
 bool leaveForEurope(Game& game, Player& player) {
+    const auto isOut = [&](const auto& troop) { return troop.second.player == player.id; };
+    if (std::ranges::any_of(game.world.troops, isOut)) return false;
     for (City* city : game.cities(player)) {
         if (city->map != Game::Newcomers) return false;
         const int32_t place = game.landingPlace();

@@ -65,6 +65,16 @@ TEST_F(Quests, ThoseThatAreDoneComeFirstAndOneOpensTheCampaign) {
     EXPECT_THAT(onServer().tasks, Contains(286)); // so it is open at the next log-in too
 }
 
+TEST_F(Quests, ALandThatWasJustWonCounts) {
+    tour.server.with("Ada", [](Game& game, Player& player) {
+        const City& city = *game.city(player, player.uccid);
+        player.tasks = {quest::AWildLand};
+        game.claim(city.map, city.cell + 3, city);
+    });
+    ada.open(HUD::Quests, "ui_renwu");
+    EXPECT_TRUE(tour.shows(Collect));
+}
+
 TEST_F(Quests, NoRowOfALongListStaysBehind) {
     ada.arrange([](Game&, Player& player, City&) { player.tasks.assign(70, quest::FourWorks); });
     ada.open(HUD::Quests, "ui_renwu");
@@ -156,7 +166,7 @@ TEST_F(Quests, NewNoticesShowOldestFirstAndOnce) {
         game.world.bulletins = {{"Newer", "", "", game.now() + 120'000}, {"Older", "", "", game.now()}};
     });
     hub().DoRefreshNotice();
-    tour.opens("ui_hud:4800");
+    tour.run(1.5);
     ada.open(HUD::Notice, "ui_Notice");
     for (const char* title : {"Older", "Newer"}) {
         EXPECT_EQ(ada.read("ui_Notice:30000/10"), title);

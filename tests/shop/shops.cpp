@@ -31,7 +31,7 @@ TEST_F(Shops, TheHostIsToldPlayerOfferAndPrice) {
     choose(3);
     self().setPlayerID((1000000LL << 32) + 5);
     tour.rig->tap(tour.at(Buy));
-    EXPECT_THAT(told, ElementsAre("4294967296000005|3|1", "0", "4.99", "Box of Diamonds"));
+    EXPECT_EQ(told, (std::vector<std::string>{"4294967296000005|3|1", "0", "4.99", "Box of Diamonds"}));
 }
 
 TEST_F(Shops, AnOrderOutlivesTheGameAndIsBookedOnce) {

@@ -3,6 +3,7 @@
 #include "game/net/CMainLoop.h"
 #include "game/ui/shop/UI_GoldShop.h"
 #include "game/ui/shop/UI_Pay.h"
+#include "game/ui/tutorial/UI_NewGuide.h"
 
 using server::City, server::Game, server::Player;
 
@@ -35,8 +36,6 @@ static const Area quests("quests", 45, [](Tour& tour) {
     ada.open(HUD::Quests, "ui_renwu");
     tour.run(0.5);
     tour.shot("sixty-quests");
-    ada.tapAndWait("ui_renwu:4434/4444/10009");
-    tour.shot("a-long-goal");
     ada.close();
 
     ada.open(HUD::Overlord, "ui_bawang");
@@ -83,7 +82,7 @@ static const Area events("events", 46, [](Tour& tour) {
         }
     });
     hub().DoRefreshNotice();
-    tour.opens("ui_hud:4800");
+    tour.run(1.5);
     ada.open(HUD::Notice, "ui_Notice");
     tour.shot("a-new-notice");
     for (int i = 0; i < 9; ++i) tour.tap("ui_Notice:30000/50");
@@ -175,6 +174,17 @@ static const Area items("items", 48, [](Tour& tour) {
     tour.shot("selling");
     tour.tap("ui_item:10000/56");
 
+    // No item of the table is of the kind that opens this panel, and that kind's button is hidden.
+    const_cast<GameItem*>(tables().GetGameItemByID(400500))->type = 8;
+    tour.tap("ui_item:28/24/22/602");
+    tour.at("ui_item:28/24/18/15/14")->setVisible(true);
+    self().cityList.push_back({.id = 1, .x = 312, .y = 288});
+    tour.tap("ui_item:28/24/18/15/14");
+    tour.tap("ui_qiancheng:5000/5181");
+    tour.shot("moving-a-city");
+    self().cityList.pop_back();
+    tour.tap("ui_qiancheng:5000/4835");
+
     tour.tap("ui_item:28/24/22/600"); // the transfer order
     ada.tapAndWait("ui_item:28/24/18/15/14");
     tour.shot("leaving");
@@ -182,4 +192,36 @@ static const Area items("items", 48, [](Tour& tour) {
     tour.readBox();
     tour.run(3);
     tour.shot("europe");
+});
+
+// The lessons that lead from the first finished quest to the tasks of the day.
+static const Area lessons("quest-lessons", 49, [](Tour& tour) {
+    constexpr int Steps[] = {4, 5, 54, 71, 55, 56};
+    Shopper ada(tour);
+    ada.arrange([&](Game& game, Player& player, City& city) {
+        city.blist.push_back({game.world.newId(), 10201, 760, 700});
+        for (int step : Steps) player.hinfo.erase(step);
+    });
+    hub().restartGame(false);
+    tour.takeUp();
+    const auto readOn = [&] {
+        tour.rig->tap({960, 880});
+        tour.run(1);
+    };
+    UI_NewGuide& guide = *UI_NewGuide::getInstance();
+    guide.showGuideArrow(HUD::getInstance()->control(HUD::Quests), "guide4"); // as after his first building
+    ada.open(HUD::Quests, "ui_renwu");
+    tour.shot("a-reward-waits");
+    readOn();
+    readOn();
+    tour.shot("collect-it");
+    tour.tap("ui_renwu:4434/4446/4494");
+    ada.takeReward();
+    tour.shot("to-the-days-tasks");
+    ada.tapAndWait("ui_renwu:1", 1);
+    tour.shot("come-back-often");
+    readOn();
+    for (int step : Steps)
+        if (!guide.getMGuideFlag("guide" + std::to_string(step)))
+            tour.fail("step " + std::to_string(step) + " isn't done");
 });

@@ -26,6 +26,7 @@
 #include "game/ui/dialogs/UI_Remind.h"
 #include "game/ui/group/UI_Rank_Group.h"
 #include "game/ui/kit/fitText.h"
+#include "game/ui/kit/order.h"
 #include "game/ui/kit/say.h"
 #include "game/ui/march/UIMarch.h"
 #include "game/ui/march/UI_Mining.h"
@@ -159,7 +160,9 @@ void HUD::touchButton(eng::Widget* sender, int event) {
                             self().getPlayerID());
         return;
     case Trade: return UI_Trade::getInstance()->showTrade(1);
-    case Quests: return ask(DayTasks, self().currentCityId, 150, 0);
+    case Quests: // the judge is to know of the last conquest and the last research
+        refreshCity(WildLands | Technologies | Armies | CityOfficers);
+        return ask(DayTasks, self().currentCityId, 150, 0);
     case Campaign: return UI_ChooseBattle::getInstance()->showmenu();
     case MonthCard: return UI_MonthCard::getInstance()->showmonth();
     case OldSettings:

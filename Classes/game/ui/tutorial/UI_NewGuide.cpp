@@ -262,7 +262,7 @@ void UI_NewGuide::showGuideArrow(eng::Widget* widget, const std::string& step) {
     // It stands at the corner that faces the middle of the screen.
     const eng::Point at = widget->worldPos(), anchor = widget->anchor();
     const bool right = at.x >= 1024 && step != "guide55" && step != "guide136";
-    const bool upper = (at.y >= 758 && step != "guide55") || step == "guide136";
+    const bool upper = at.y >= 758 || step == "guide136";
     const int corner = right ? (upper ? 3 : 4) : (upper ? 2 : 1);
     image->load("loading/guidearrow.png");
     image->setRotation(float(corner * 90 - 45));
