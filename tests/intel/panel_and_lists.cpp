@@ -1,12 +1,12 @@
-#include "intel/AtTheFront.h"
+#include "intel/AtWar.h"
 
 #include "game/map/CMap.h"
 #include "game/ui/HUD.h"
 
 using testing::MatchesRegex;
 
-using Panel = AtTheFront;
-using Lists = AtTheFront;
+using Panel = AtWar;
+using Lists = AtWar;
 
 TEST_F(Panel, AnnouncesAnAttackUntilItIsSeenAndLeadsToItsPlace) {
     const auto blinks = [&] {
@@ -16,17 +16,17 @@ TEST_F(Panel, AnnouncesAnAttackUntilItIsSeenAndLeadsToItsPlace) {
         return looks.size() > 1;
     };
     EXPECT_FALSE(blinks());
-    front.send({.errand = Troop::Transport, .target = front.home, .commander = "Bob"});
+    theatre.send({.errand = Troop::Transport, .target = theatre.home, .commander = "Bob"});
     EXPECT_FALSE(blinks()) << "goods are no threat";
-    front.send({.errand = Troop::Rob, .target = front.secondCity, .seconds = 77, .commander = "Bob"});
+    theatre.send({.errand = Troop::Rob, .target = theatre.secondCity, .seconds = 77, .commander = "Bob"});
     EXPECT_TRUE(blinks());
     EXPECT_TRUE(hasBadge(22));
 
-    front.openPanel();
+    theatre.openPanel();
     tour.tap(panel + "4000");
-    EXPECT_THAT(front.text(panel + "2000/10000/10/2"), MatchesRegex("1:1[3-5]"));
+    EXPECT_THAT(theatre.text(panel + "2000/10000/10/2"), MatchesRegex("1:1[3-5]"));
     EXPECT_FALSE(tour.shows(panel + "2000/10000/20"));
-    front.tellNews();
+    theatre.tellNews();
     EXPECT_FALSE(blinks()) << "the same warning again";
     EXPECT_FALSE(hasBadge(22));
 
@@ -34,7 +34,7 @@ TEST_F(Panel, AnnouncesAnAttackUntilItIsSeenAndLeadsToItsPlace) {
     tour.tap(panel + "2000/10000/10");
     tour.run(1);
     EXPECT_TRUE(hub().hud->showsMap);
-    EXPECT_NEAR(hub().map->m_ptViewCentre.x, cellX(front.secondCity), 2);
+    EXPECT_NEAR(hub().map->m_ptViewCentre.x, cellX(theatre.secondCity), 2);
 }
 
 TEST_F(Panel, ShowsTickedMarchesThenFightsThenWarnings) {
@@ -47,26 +47,26 @@ TEST_F(Panel, ShowsTickedMarchesThenFightsThenWarnings) {
     };
     std::vector<int64_t> raids, own;
     for (int i = 0; i < 3; ++i)
-        raids.push_back(front.send({.errand = Troop::Rob, .target = front.home, .commander = "Bob"}));
-    for (int i = 0; i < 2; ++i) front.arrive(front.send({Troop::Rob, front.wildLand(i)}));
-    EXPECT_THAT(news(), testing::ElementsAre(front.wildLand(1), front.wildLand(0), raids[0], raids[1]));
+        raids.push_back(theatre.send({.errand = Troop::Rob, .target = theatre.home, .commander = "Bob"}));
+    for (int i = 0; i < 2; ++i) theatre.arrive(theatre.send({Troop::Rob, theatre.wildLand(i)}));
+    EXPECT_THAT(news(), testing::ElementsAre(theatre.wildLand(1), theatre.wildLand(0), raids[0], raids[1]));
     EXPECT_EQ(intelligence().panel.GetIntelByBtn(intelligence().panel.menuButton), nullptr);
 
-    for (int i = 0; i < 5; ++i) own.push_back(front.send({Troop::Spy, front.bobsCity}));
-    front.openMenu(Front::Enemy);
+    for (int i = 0; i < 5; ++i) own.push_back(theatre.send({Troop::Spy, theatre.bobsCity}));
+    theatre.openMenu(Theatre::Enemy);
     tour.tap(menu + "1/600/1");
-    for (int row = 0; row < 5; ++row) tour.tap(Front::row(row) + "/11/12");
+    for (int row = 0; row < 5; ++row) tour.tap(Theatre::row(row) + "/11/12");
     EXPECT_THAT(news(), testing::ElementsAre(own[4], own[3], own[2], own[1]));
-    EXPECT_FALSE(View(tour.at(Front::row(0) + "/11/12")).as<eng::CheckBox>()->selected());
-    tour.tap(Front::row(3) + "/11/12");
-    EXPECT_THAT(news(), testing::ElementsAre(own[4], own[2], own[1], front.wildLand(1)));
+    EXPECT_FALSE(View(tour.at(Theatre::row(0) + "/11/12")).as<eng::CheckBox>()->selected());
+    tour.tap(Theatre::row(3) + "/11/12");
+    EXPECT_THAT(news(), testing::ElementsAre(own[4], own[2], own[1], theatre.wildLand(1)));
 }
 
 TEST_F(Panel, GivesEachTroopItsOwnTime) {
-    front.send({.errand = Troop::Spy, .target = front.bobsCity, .seconds = 3630});
-    front.send({.errand = Troop::Spy, .target = front.bobsCity, .seconds = 7230});
-    front.practise(5, false);
-    front.openPanel();
+    theatre.send({.errand = Troop::Spy, .target = theatre.bobsCity, .seconds = 3630});
+    theatre.send({.errand = Troop::Spy, .target = theatre.bobsCity, .seconds = 7230});
+    theatre.practise(5, false);
+    theatre.openPanel();
     self().troopIdList.push_front(99); // one that the store doesn't hold
     tour.run(2);
     std::string times;
@@ -93,22 +93,22 @@ TEST_F(Panel, IsDraggedWithinTheScreenAndStaysThereAfterARestart) {
     hub().restartGame(false);
     tour.takeUp();
     EXPECT_EQ(place(), eng::Point(1700, 900));
-    front.openMenu(Front::Troops);
+    theatre.openMenu(Theatre::Troops);
 }
 
 TEST_F(Lists, FollowATroopFromItsMarchIntoBattleByThemselves) {
-    front.send({.errand = Troop::Rob, .target = front.wildLand(0), .seconds = 5});
-    front.openMenu(Front::Troops);
-    EXPECT_THAT(texts(Front::row(0), {6, 3, 4}), MatchesRegex("Plunder\\|200\\|00:00:0[2-4]"));
-    tour.until([&] { return front.text(Front::row(0) + "/6") == "In battle"; }, "the row knows of the battle",
-               7);
-    front.openMenu(Front::Enemy);
-    EXPECT_EQ(texts(Front::row(0), {3, 6}), "Battle|Plunder");
+    theatre.send({.errand = Troop::Rob, .target = theatre.wildLand(0), .seconds = 5});
+    theatre.openMenu(Theatre::Troops);
+    EXPECT_THAT(texts(Theatre::row(0), {6, 3, 4}), MatchesRegex("Plunder\\|200\\|00:00:0[2-4]"));
+    tour.until([&] { return theatre.text(Theatre::row(0) + "/6") == "In battle"; },
+               "the row knows of the battle", 7);
+    theatre.openMenu(Theatre::Enemy);
+    EXPECT_EQ(texts(Theatre::row(0), {3, 6}), "Battle|Plunder");
 }
 
 TEST_F(Lists, AskALateServerEveryElevenSeconds) {
-    front.send({.errand = Troop::Rob, .target = front.wildLand(0), .seconds = 600});
-    front.openMenu(Front::Troops);
+    theatre.send({.errand = Troop::Rob, .target = theatre.wildLand(0), .seconds = 600});
+    theatre.openMenu(Theatre::Troops);
     requests({});
     for (int second = 0; second < 14; ++second) {
         hub().hud->timeOffset = -1000;
@@ -118,16 +118,16 @@ TEST_F(Lists, AskALateServerEveryElevenSeconds) {
 }
 
 TEST_F(Lists, LetATroopBeLookedAtAndRecalled) {
-    const int64_t troop = front.send({Troop::Transport,
-                                      front.secondCity,
-                                      {{Front::Riflemen, 30}, {Front::Tanks, 2}},
-                                      2,
-                                      {5'000'000'000, 0, 7}});
-    front.openMenu(Front::Troops);
-    front.openRow(0);
-    front.tellNews(); // replaces the entry that the page is about
+    const int64_t troop = theatre.send({Troop::Transport,
+                                        theatre.secondCity,
+                                        {{Theatre::Riflemen, 30}, {Theatre::Tanks, 2}},
+                                        2,
+                                        {5'000'000'000, 0, 7}});
+    theatre.openMenu(Theatre::Troops);
+    theatre.openRow(0);
+    theatre.tellNews(); // replaces the entry that the page is about
     EXPECT_EQ(texts(menu + "2/700", {2, 40, 42, 101, 102, 31}), "Transport|5000000000|7|+40%|+30%| ");
-    EXPECT_THAT(front.text(menu + "2/700/6"), MatchesRegex("00:09:5[0-9]"));
+    EXPECT_THAT(theatre.text(menu + "2/700/6"), MatchesRegex("00:09:5[0-9]"));
     EXPECT_EQ(texts(menu + "2/800/1", {3, 4}), "Medium Tank|2");
 
     tour.tap(menu + "2/600");
@@ -137,10 +137,10 @@ TEST_F(Lists, LetATroopBeLookedAtAndRecalled) {
         game.world.troops.at(troop).tftime += 60'000;
     });
     tour.run(3.5); // the adviser's word
-    front.tellNews();
-    front.openMenu(Front::Troops);
-    front.openRow(0);
-    EXPECT_EQ(front.text(menu + "2/700/2"), "Return");
+    theatre.tellNews();
+    theatre.openMenu(Theatre::Troops);
+    theatre.openRow(0);
+    EXPECT_EQ(theatre.text(menu + "2/700/2"), "Return");
     EXPECT_FALSE(tour.shows(menu + "2/600"));
 }
 
@@ -151,35 +151,35 @@ TEST_F(Lists, FetchTheHistoryPageByPageAndOnlyIntoItsTab) {
                  {server::Intel::FightReport, server::Intel::SpyReport, server::Intel::GarrisonDone})
                 game.remember(ada, {.uitype = kind});
         });
-    front.tellNews();
-    front.openMenu(Front::Reports);
-    EXPECT_EQ(front.rowCount(), 21) << "a page ends between two moments";
-    EXPECT_EQ(front.text(Front::row(0) + "/6"), "Garrison report");
+    theatre.tellNews();
+    theatre.openMenu(Theatre::Reports);
+    EXPECT_EQ(theatre.rowCount(), 21) << "a page ends between two moments";
+    EXPECT_EQ(theatre.text(Theatre::row(0) + "/6"), "Garrison report");
     auto* list = View(tour.at(menu + "1/900/#list")).as<eng::ScrollView>();
     for (int rows : {42, 45, 45}) {
         list->toBottom();
         tour.run(0.1);
         drag({960, 300}, {960, 700});
         tour.run(1);
-        EXPECT_EQ(front.rowCount(), rows);
+        EXPECT_EQ(theatre.rowCount(), rows);
         EXPECT_FALSE(isMasked());
     }
     tour.tap(menu + "1/800/2");
-    EXPECT_EQ(front.rowCount(), 15);
+    EXPECT_EQ(theatre.rowCount(), 15);
 
-    front.tellNews();
-    EXPECT_EQ(front.rowCount(), 21) << "a new list doesn't leave the tab empty";
+    theatre.tellNews();
+    EXPECT_EQ(theatre.rowCount(), 21) << "a new list doesn't leave the tab empty";
     tour.tap(menu + "1/400");
     tour.rig->at(menu + "1/300")->deliver(eng::Ended, {});
-    front.waitForAnswers();
-    EXPECT_EQ(front.rowCount(), 0) << "the history came late";
+    theatre.waitForAnswers();
+    EXPECT_EQ(theatre.rowCount(), 0) << "the history came late";
 }
 
 TEST_F(Lists, PlayTheTutorialsMarchAndFight) {
     intelligence().onTutorialMarchBegin();
     tour.tap(panel + "2000/1");
-    EXPECT_EQ(texts(Front::row(0), {3, 6}), "March|Plunder");
-    tour.until([&] { return front.text(Front::row(0) + "/3") == "Battle"; }, "the march arrives", 4);
+    EXPECT_EQ(texts(Theatre::row(0), {3, 6}), "March|Plunder");
+    tour.until([&] { return theatre.text(Theatre::row(0) + "/3") == "Battle"; }, "the march arrives", 4);
     intelligence().onTutorialFinal();
     EXPECT_TRUE(store().GetIntelMap().empty());
 }

@@ -1,4 +1,4 @@
-#include "intel/AtTheFront.h"
+#include "intel/AtWar.h"
 
 #include "game/fight/LocalReportCache.h"
 #include "game/fight/model/InvestResultReport.h"
@@ -6,6 +6,7 @@
 #include "game/intel/IntelSystemUtil.h"
 #include "game/intel/reports/UI_ShareReport.h"
 #include "game/ui/dialogs/UI_Warning.h"
+#include "support/BattlePlayer.h"
 
 using server::Game;
 using server::Player;
@@ -16,7 +17,7 @@ namespace {
 const std::string sheet = "ui_fightreport:3000/3005/", attacker = sheet + "100001/10000",
                   defender = sheet + "100001/20000", booty = sheet + "100002/10000";
 
-class Reports : public AtTheFront {
+class Reports : public AtWar {
 protected:
     // Name and value of each row.
     std::string lines(const std::string& list) {
@@ -48,27 +49,50 @@ protected:
 } // namespace
 
 TEST_F(Reports, TellOfAnAttackThatWasAnnouncedAndFought) {
-    const int64_t raid = front.send({Troop::Rob, front.home, {{Front::Tanks + 1, 40}}, 2, {}, 600, "Bob"});
-    front.openMenu(Front::Enemy);
-    EXPECT_EQ(texts(Front::row(0), {3, 6}), "Warning|Unknown troops");
-    front.arrive(raid);
-    EXPECT_EQ(texts(Front::row(0), {3, 6}), "Warning|Warning");
-    front.fightOut();
-    EXPECT_EQ(front.rowCount(), 0);
+    const int64_t raid =
+        theatre.send({Troop::Rob, theatre.home, {{Theatre::Tanks + 1, 40}}, 2, {}, 600, "Bob"});
+    theatre.openMenu(Theatre::Enemy);
+    EXPECT_EQ(texts(Theatre::row(0), {3, 6}), "Warning|Unknown troops");
+    theatre.arrive(raid);
+    EXPECT_EQ(texts(Theatre::row(0), {3, 6}), "Warning|Warning");
+    theatre.fightOut();
+    EXPECT_EQ(theatre.rowCount(), 0);
 
-    front.openMenu(Front::Reports);
-    EXPECT_EQ(texts(Front::row(0), {3, 6, 5}), "[Defence]Report|Plunder report|City" + cellText(front.home));
-    EXPECT_TRUE(tour.shows(Front::row(0) + "/#unread") && hasBadge(28));
+    theatre.openMenu(Theatre::Reports);
+    EXPECT_EQ(texts(Theatre::row(0), {3, 6, 5}),
+              "[Defence]Report|Plunder report|City" + cellText(theatre.home));
+    EXPECT_TRUE(tour.shows(Theatre::row(0) + "/#unread") && hasBadge(28));
     for (const char* time : {"downloaded", "from the cache"}) {
         SCOPED_TRACE(time);
-        front.openRow(0);
-        EXPECT_EQ(front.text(attacker + "/1") + front.text(defender + "/1"), "BobAda");
+        theatre.openRow(0);
+        EXPECT_EQ(theatre.text(attacker + "/1") + theatre.text(defender + "/1"), "BobAda");
         EXPECT_EQ(texts(defender + "/1000/0", {1, 2, 3, 4}), "Riflemen|150|-150|0");
-        EXPECT_THAT(front.text(booty + "/2"), MatchesRegex("-[1-9][0-9]+"));
+        EXPECT_THAT(theatre.text(booty + "/2"), MatchesRegex("-[1-9][0-9]+"));
         EXPECT_EQ(buttons(), "back play share ");
-        front.back();
-        EXPECT_FALSE(tour.shows(Front::row(0) + "/#unread") || hasBadge(28));
+        theatre.back();
+        EXPECT_FALSE(tour.shows(Theatre::row(0) + "/#unread") || hasBadge(28));
     }
+}
+
+TEST_F(Reports, PlayABattleAgainThatWasLedFromTheList) {
+    BattlePlayer commander(tour);
+    theatre.arrive(theatre.send({Troop::Rob, theatre.wildLand(0), {{Theatre::Tanks, 60}}}));
+    theatre.openMenu(Theatre::Troops);
+    tour.tap(Theatre::row(0));
+    commander.awaitField();
+    EXPECT_FALSE(tour.shows("IntelligenceSystem_1"));
+    commander.leave();
+    theatre.fightOut();
+
+    theatre.openReport(0);
+    tour.tap(menu + "3/500");
+    commander.awaitField();
+    EXPECT_FALSE(tour.shows("IntelligenceSystem_1"));
+    commander.leave();
+    EXPECT_EQ(theatre.text(attacker + "/1"), "Ada");
+    theatre.back();
+    theatre.closeMenu();
+    EXPECT_TRUE(tour.shows("ui_hud") && tour.shows(panel + "1000"));
 }
 
 TEST_F(Reports, TellWhatSpiesSawToTheirCommanderAlone) {
@@ -77,17 +101,17 @@ TEST_F(Reports, TellWhatSpiesSawToTheirCommanderAlone) {
             game.city(bob, bob.uccid)->blist.push_back({game.world.newId(), id});
         bob.techs = {20101, 20102, 20301, 20401};
     });
-    EXPECT_FALSE(intelligence().ShowLatestCityInvestResult(front.bobsCity));
-    front.happen({Troop::Spy, front.bobsCity, {{Front::Scouts, 9}}});
-    front.happen({Troop::Spy, front.bobsCity, {{Front::Scouts, 5}}});
-    front.happen({Troop::Spy, front.home, {{Front::Scouts + 1, 1}}, 0, {}, 600, "Bob"});
-    front.openReport(0);
-    EXPECT_EQ(front.text(attacker + "/1"), "Bob");
+    EXPECT_FALSE(intelligence().ShowLatestCityInvestResult(theatre.bobsCity));
+    theatre.happen({Troop::Spy, theatre.bobsCity, {{Theatre::Scouts, 9}}});
+    theatre.happen({Troop::Spy, theatre.bobsCity, {{Theatre::Scouts, 5}}});
+    theatre.happen({Troop::Spy, theatre.home, {{Theatre::Scouts + 1, 1}}, 0, {}, 600, "Bob"});
+    theatre.openReport(0);
+    EXPECT_EQ(theatre.text(attacker + "/1"), "Bob");
     EXPECT_FALSE(tour.shows(sheet + "100003"));
-    front.closeMenu();
+    theatre.closeMenu();
 
-    ASSERT_TRUE(intelligence().ShowLatestCityInvestResult(front.bobsCity));
-    front.waitForAnswers();
+    ASSERT_TRUE(intelligence().ShowLatestCityInvestResult(theatre.bobsCity));
+    theatre.waitForAnswers();
     EXPECT_EQ(texts(attacker + "/1000/0", {2, 3, 4}), "5|0|5");
     EXPECT_THAT(
         lines(sheet + "100003/10000"),
@@ -98,41 +122,41 @@ TEST_F(Reports, TellWhatSpiesSawToTheirCommanderAlone) {
 }
 
 TEST_F(Reports, TellOfATransportAsItArrivedAndOfPractice) {
-    front.happen(
-        {Troop::Transport, front.secondCity, {{Front::Riflemen, 20}}, 1, {500, 0, 0, 0, 6'000'000'000}});
-    front.practise(3, true);
-    front.openReport(1);
+    theatre.happen(
+        {Troop::Transport, theatre.secondCity, {{Theatre::Riflemen, 20}}, 1, {500, 0, 0, 0, 6'000'000'000}});
+    theatre.practise(3, true);
+    theatre.openReport(1);
     const std::string transport = "ui_transportreport:5000/3005/";
-    EXPECT_EQ(front.text("ui_transportreport:5000/3002"), "Transport report");
+    EXPECT_EQ(theatre.text("ui_transportreport:5000/3002"), "Transport report");
     EXPECT_EQ(texts(transport + "100001", {1, 3, 5, 13, 22}),
-              "Ada|Dover|" + cellText(front.secondCity, 3) + "|" + tables().GetGameOfficerRankByID(1)->name +
-                  "|--");
+              "Ada|Dover|" + cellText(theatre.secondCity, 3) + "|" +
+                  tables().GetGameOfficerRankByID(1)->name + "|--");
     EXPECT_EQ(texts(transport + "100002/10000", {1, 2, 5}), "500|0|6000000000");
     EXPECT_EQ(lines(transport + "100003/#list"), "Riflemen|20; ");
-    front.back();
+    theatre.back();
 
-    front.openRow(0);
+    theatre.openRow(0);
     int level = 0;
-    tour.server.with([&](Game& game) { level = game.terrain(Game::Newcomers)[front.wildLand(0)].level; });
+    tour.server.with([&](Game& game) { level = game.terrain(Game::Newcomers)[theatre.wildLand(0)].level; });
     const GamePractice& hourly = *tables().GetGamePracticeByID(level);
     EXPECT_EQ(texts("UI_PraticeReport:5000/3005/100001", {4, 5}),
               std::to_string(3 * hourly.honor) + "|" + std::to_string(3 * hourly.exp));
-    EXPECT_NE(front.text("UI_PraticeReport:5000/3005/100001/11/12"), "--");
-    front.back();
+    EXPECT_NE(theatre.text("UI_PraticeReport:5000/3005/100001/11/12"), "--");
+    theatre.back();
     EXPECT_FALSE(tour.shows("UI_PraticeReport") || hasBadge(28));
 }
 
 TEST_F(Reports, TellOfAMarchThatFoundNobodyToFight) {
     const int64_t troop =
-        front.send({Troop::Rob, front.bobsCity, {{Front::Riflemen, 120}, {Front::Tanks, 35}}});
+        theatre.send({Troop::Rob, theatre.bobsCity, {{Theatre::Riflemen, 120}, {Theatre::Tanks, 35}}});
     tour.server.with("Bob", [](Game& game, Player& bob) { game.setState(bob, server::Timer::Protected, 1); });
-    front.arrive(troop);
-    front.openReport(0);
+    theatre.arrive(troop);
+    theatre.openReport(0);
     EXPECT_FALSE(tour.shows(menu + "3")) << "the adviser says it";
     tour.readBox();
 
     intelligence().ShowBattlefieldReport(newestReportOf("Ada"), intel::FleeRequest);
-    front.waitForAnswers();
+    theatre.waitForAnswers();
     EXPECT_EQ(lines("ui_transportreport:5000/3005/100003/#list"),
               text("intel", "intel_type_fleereport_text") + "| ; Riflemen|0(-120); Medium Tank|0(-35); ");
 }
@@ -142,10 +166,10 @@ TEST_F(Reports, StandWhateverAServerPutsIntoThem) {
     battle->attackerId = self().getPlayerID();
     battle->attackerName = battle->defenderName = "";
     battle->startSlots.resize(34);
-    battle->startSlots[2] = {Front::Riflemen, 10};
+    battle->startSlots[2] = {Theatre::Riflemen, 10};
     battle->startSlots[9] = {12345, 1};
     battle->startSlots[31] = {31502, 7};
-    battle->resultSlots = {{}, {}, {Front::Riflemen, 4}};
+    battle->resultSlots = {{}, {}, {Theatre::Riflemen, 4}};
     for (int star : {4, 0, 6, 1, 1})
         battle->officers.push_back({.picture = -5, .level = 99, .star = star, .attacker = false});
     battle->amounts = {500, -200, 0, INT64_MIN};
@@ -154,10 +178,10 @@ TEST_F(Reports, StandWhateverAServerPutsIntoThem) {
     battle->supportBefore = 300;
     battle->supportAfter = 250;
     show(battle);
-    EXPECT_EQ(front.text(attacker + "/1") + "|" + front.text(defender + "/1"), "Ada|Unknown troops");
+    EXPECT_EQ(theatre.text(attacker + "/1") + "|" + theatre.text(defender + "/1"), "Ada|Unknown troops");
     EXPECT_EQ(texts(attacker + "/1000/0", {2, 3, 4}), "10|-6|4");
     EXPECT_EQ(texts(defender + "/1000/0", {1, 3, 4}), "Bunker|0|7");
-    EXPECT_EQ(front.text(defender + "/33"), "Lv99");
+    EXPECT_EQ(theatre.text(defender + "/33"), "Lv99");
     EXPECT_EQ(tour.at(defender + "/12")->color(), (eng::Color{255, 0, 255}));
     EXPECT_EQ(tour.at(defender + "/32")->color(), (eng::Color{255, 255, 255}));
     EXPECT_EQ(texts(booty, {1, 2, 3, 4, 5}), "+500|-200|+0|-9223372036854775808|-1");
@@ -174,57 +198,59 @@ TEST_F(Reports, StandWhateverAServerPutsIntoThem) {
     auto quest = std::make_shared<QuestReport>();
     quest->amounts = {120, -40};
     intelligence().DoLoadQuestReportData(quest);
-    EXPECT_EQ(front.text("ui_fightreport:3000/3002") + front.text(attacker + "/1"), "Campaign:--");
+    EXPECT_EQ(theatre.text("ui_fightreport:3000/3002") + theatre.text(attacker + "/1"), "Campaign:--");
     EXPECT_EQ(texts(booty, {1, 2}), "+120|-40");
     EXPECT_EQ(buttons(), "back delete play ");
 
     show(std::make_shared<InvestResultReport>());
     EXPECT_FALSE(tour.shows(sheet + "100003"));
     intelligence().DoLoadPracticeReportData(nullptr);
-    EXPECT_EQ(front.text("UI_PraticeReport:5000/3005/100001/4"), "--");
-    front.back();
+    EXPECT_EQ(theatre.text("UI_PraticeReport:5000/3005/100001/4"), "--");
+    theatre.back();
     EXPECT_FALSE(tour.shows("IntelligenceSystem_1") || tour.shows("UI_PraticeReport"));
 }
 
 TEST_F(Reports, ThatComeAfterTheMenuHasClosedOnlyTakeTheMaskDown) {
-    front.happen({Troop::Transport, front.secondCity});
-    front.practise(1, true);
-    front.happen({Troop::Rob, front.wildLand(0)});
-    front.send({Troop::Spy, front.bobsCity});
-    for (const auto& [tab, row] :
-         {std::pair{Front::Reports, 0}, {Front::Reports, 1}, {Front::Reports, 2}, {Front::Troops, 0}}) {
-        front.openMenu(tab);
-        tour.at(Front::row(row))->deliver(eng::Ended, {});
+    theatre.happen({Troop::Transport, theatre.secondCity});
+    theatre.practise(1, true);
+    theatre.happen({Troop::Rob, theatre.wildLand(0)});
+    theatre.send({Troop::Spy, theatre.bobsCity});
+    for (const auto& [tab, row] : {std::pair{Theatre::Reports, 0},
+                                   {Theatre::Reports, 1},
+                                   {Theatre::Reports, 2},
+                                   {Theatre::Troops, 0}}) {
+        theatre.openMenu(tab);
+        tour.at(Theatre::row(row))->deliver(eng::Ended, {});
         ASSERT_TRUE(isMasked());
         tour.at("ui_menu_bg:10000/2")->deliver(eng::Ended, {});
-        front.waitForAnswers();
+        theatre.waitForAnswers();
         EXPECT_FALSE(tour.shows("IntelligenceSystem_1") || tour.shows("UI_PraticeReport"));
     }
 }
 
 TEST_F(Reports, OfAStrangersLineOpenOnlyAsBattleOrSpying) {
-    front.happen({Troop::Rob, front.wildLand(0), {{Front::Tanks + 1, 40}}, 1, {}, 600, "Bob"});
+    theatre.happen({Troop::Rob, theatre.wildLand(0), {{Theatre::Tanks + 1, 40}}, 1, {}, 600, "Bob"});
     const int64_t id = newestReportOf("Bob");
     for (int kind : {0, 3, 4, 5, -1, 6}) {
         intelligence().ShowReportFromOutside(id, kind);
         EXPECT_FALSE(tour.shows("IntelligenceSystem_1") || isMasked()) << kind;
     }
     intelligence().ShowReportFromOutside(id, 1);
-    front.waitForAnswers();
-    EXPECT_EQ(front.text(attacker + "/1"), "Bob");
-    front.back();
+    theatre.waitForAnswers();
+    EXPECT_EQ(theatre.text(attacker + "/1"), "Bob");
+    theatre.back();
     EXPECT_FALSE(tour.shows("IntelligenceSystem_1"));
 
     tour.expect("CMD_STATUS\":2");
     intelligence().ShowReportFromOutside(id + 1000, 1);
-    front.waitForAnswers();
+    theatre.waitForAnswers();
     EXPECT_TRUE(tour.shows(menu + "1/800")) << "there is none, so the history shows";
 }
 
 TEST_F(Reports, AreSharedWithTheGroupOnlyWithAComment) {
     tour.server.with("Ada", [](Game& game, Player& ada) { game.world.groups[ada.clubid = 5].clubid = 5; });
-    front.happen({Troop::Rob, front.wildLand(0)});
-    front.openReport(0);
+    theatre.happen({Troop::Rob, theatre.wildLand(0)});
+    theatre.openReport(0);
     const auto share = [&](bool ticked, const std::string& comment) {
         if (!tour.shows("ui_share")) tour.tap(menu + "3/700");
         tour.run(0.4);
@@ -256,9 +282,9 @@ TEST_F(Reports, SumUpAnHourAwayButNotTenMinutes) {
     tour.leave(590);
     EXPECT_FALSE(tour.shows(figures));
 
-    front.send({Troop::Rob, front.home, {{Front::Tanks + 1, 40}}, 1, {}, 600, "Bob"});
-    front.send({Troop::Rob, front.wildLand(0), {{Front::Tanks, 30}}});
-    front.send({Troop::Rob, front.wildLand(1), {{Front::Tanks, 30}}});
+    theatre.send({Troop::Rob, theatre.home, {{Theatre::Tanks + 1, 40}}, 1, {}, 600, "Bob"});
+    theatre.send({Troop::Rob, theatre.wildLand(0), {{Theatre::Tanks, 30}}});
+    theatre.send({Troop::Rob, theatre.wildLand(1), {{Theatre::Tanks, 30}}});
     tour.server.with("Ada", [](Game& game, Player& ada) {
         ada.ptlist.push_back(
             {.timerid = 1, .tftime = game.now() + 60'000, .ttype = server::Timer::Research, .tpara1 = 20101});
@@ -266,15 +292,15 @@ TEST_F(Reports, SumUpAnHourAwayButNotTenMinutes) {
     tour.leave(3725);
     tour.opens(figures);
     EXPECT_FALSE(tour.shows(panel + "1000"));
-    EXPECT_THAT(front.text("ui_denglubaogao:4640/4641"), MatchesRegex("01:02:0[56]"));
+    EXPECT_THAT(theatre.text("ui_denglubaogao:4640/4641"), MatchesRegex("01:02:0[56]"));
     EXPECT_EQ(texts(figures, {4622, 4620}), "2|1");
-    EXPECT_THAT(front.text(figures + "/4635/4495"), MatchesRegex("[1-9][0-9]+"));
-    EXPECT_EQ(front.text(figures + "/4639/5000/4406"), tables().GetGameBuildingByID(20101)->bname);
+    EXPECT_THAT(theatre.text(figures + "/4635/4495"), MatchesRegex("[1-9][0-9]+"));
+    EXPECT_EQ(theatre.text(figures + "/4639/5000/4406"), tables().GetGameBuildingByID(20101)->bname);
     EXPECT_EQ(texts(figures + "/4624/6000", {4406, 4407}), "30|Wounded 30");
 
     tour.tap(figures + "/4616");
-    front.waitForAnswers();
-    EXPECT_EQ(front.rowCount(), 3);
-    front.closeMenu();
+    theatre.waitForAnswers();
+    EXPECT_EQ(theatre.rowCount(), 3);
+    theatre.closeMenu();
     EXPECT_TRUE(tour.shows(panel + "1000"));
 }

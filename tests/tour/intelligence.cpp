@@ -1,11 +1,11 @@
-#include "support/Front.h"
+#include "support/Theatre.h"
 
 #include "engine/engine.h"
 #include "server/world/Game.h"
 
 using namespace server;
 
-static const std::string panel = Front::Panel, menu = Front::Menu;
+static const std::string panel = Theatre::Panel, menu = Theatre::Menu;
 
 static Counts tenKinds(int side) {
     Counts army;
@@ -13,29 +13,29 @@ static Counts tenKinds(int side) {
     return army;
 }
 
-static const Area intelligence("intelligence", 25, [](Tour& tour) {
-    Front front(tour);
+static void followTheWar(Tour& tour) {
+    Theatre theatre(tour);
     tour.goToMap();
-    front.openPanel();
+    theatre.openPanel();
     tour.shot("no-troops");
     tour.tap(panel + "4000");
     tour.shot("no-news");
-    front.openMenu(Front::Enemy);
+    theatre.openMenu(Theatre::Enemy);
     tour.shot("nothing-listed");
-    front.closeMenu();
+    theatre.closeMenu();
 
-    front.arrive(front.send({Troop::Conquer, front.wildLand(0), {{Front::Tanks, 50}}}));
-    front.fightOut();
-    front.send(
-        {Troop::Conquer, front.wildLand(1), tenKinds(1), 3, {120'000, 3400, 56'000, 780, 9'000'000}, 4000});
-    front.send({Troop::Spy, front.bobsCity, {{Front::Scouts, 5}}, 0, {}, 75});
-    front.arrive(front.send({Troop::Rob, front.wildLand(2)}));
-    front.practise(2, false);
-    front.arrive(front.send({.errand = Troop::Rob, .target = front.home, .commander = "Bob"}));
+    theatre.arrive(theatre.send({Troop::Conquer, theatre.wildLand(0), {{Theatre::Tanks, 50}}}));
+    theatre.fightOut();
+    theatre.send(
+        {Troop::Conquer, theatre.wildLand(1), tenKinds(1), 3, {120'000, 3400, 56'000, 780, 9'000'000}, 4000});
+    theatre.send({Troop::Spy, theatre.bobsCity, {{Theatre::Scouts, 5}}, 0, {}, 75});
+    theatre.arrive(theatre.send({Troop::Rob, theatre.wildLand(2)}));
+    theatre.practise(2, false);
+    theatre.arrive(theatre.send({.errand = Troop::Rob, .target = theatre.home, .commander = "Bob"}));
     for (double seconds : {95, 1900})
-        front.send(
-            {.errand = Troop::Rob, .target = front.secondCity, .seconds = seconds, .commander = "Bob"});
-    front.openPanel();
+        theatre.send(
+            {.errand = Troop::Rob, .target = theatre.secondCity, .seconds = seconds, .commander = "Bob"});
+    theatre.openPanel();
     tour.shot("troops");
     tour.run(4.2);
     tour.shot("their-officers");
@@ -48,33 +48,34 @@ static const Area intelligence("intelligence", 25, [](Tour& tour) {
     tour.run(0.1);
     tour.shot("dragged");
 
-    front.openMenu(Front::Troops);
+    theatre.openMenu(Theatre::Troops);
     tour.shot("troops-tab");
-    front.openRow(1);
+    theatre.openRow(1);
     tour.shot("large-troop");
     tour.tap(menu + "2/300");
-    front.openRow(2);
+    theatre.openRow(2);
     tour.shot("small-troop");
     tour.tap(menu + "2/300");
-    front.openMenu(Front::Enemy);
+    theatre.openMenu(Theatre::Enemy);
     tour.shot("enemy-tab");
     tour.tap(menu + "1/600/2");
     tour.shot("battles");
     tour.tap(menu + "1/600/1");
-    tour.tap(Front::row(0) + "/11/12");
+    tour.tap(Theatre::row(0) + "/11/12");
     tour.shot("marches");
-});
+}
+static const Area intelligence("intelligence", 25, followTheWar, true, false);
 
-static void read(Tour& tour, Front& front, int index, const std::string& name,
+static void read(Tour& tour, Theatre& theatre, int index, const std::string& name,
                  const std::string& sheet = "") {
-    front.openReport(index);
+    theatre.openReport(index);
     tour.shot(name);
     if (auto* longer = dynamic_cast<eng::ScrollView*>(sheet.empty() ? nullptr : tour.at(sheet))) {
         longer->toBottom();
         tour.run(0.1);
         tour.shot(name + "-end");
     }
-    front.back();
+    theatre.back();
 }
 
 static void growBobsCity(Game& game, Player& bob) {
@@ -100,49 +101,51 @@ static void fileVariants(Game& game, Player& ada) {
     }
 }
 
-static const Area reports("reports", 26, [](Tour& tour) {
+static void readReports(Tour& tour) {
     const std::string fightSheet = "ui_fightreport:3000/3005";
-    Front front(tour);
-    front.openMenu(Front::Reports);
+    Theatre theatre(tour);
+    theatre.openMenu(Theatre::Reports);
     tour.shot("no-reports");
 
-    front.happen({Troop::Rob, front.wildLand(0), {{Front::Riflemen, 300}}, 0});
-    read(tour, front, 0, "small-battle");
-    front.happen({Troop::Spy, front.wildLand(1), {{Front::Scouts, 1}}, 0});
-    read(tour, front, 0, "land-spied");
-    front.happen({Troop::Transport, front.secondCity, {{Front::Riflemen, 20}}, 0, {500}});
-    read(tour, front, 0, "small-transport");
-    front.happen(
-        {Troop::Transport, front.secondCity, tenKinds(1), 3, {120'000, 3400, 56'000, 780, 9'000'000'000}});
-    read(tour, front, 0, "large-transport", "ui_transportreport:5000/3005");
-    front.practise(3, true);
-    read(tour, front, 0, "practice");
+    theatre.happen({Troop::Rob, theatre.wildLand(0), {{Theatre::Riflemen, 300}}, 0});
+    read(tour, theatre, 0, "small-battle");
+    theatre.happen({Troop::Spy, theatre.wildLand(1), {{Theatre::Scouts, 1}}, 0});
+    read(tour, theatre, 0, "land-spied");
+    theatre.happen({Troop::Transport, theatre.secondCity, {{Theatre::Riflemen, 20}}, 0, {500}});
+    read(tour, theatre, 0, "small-transport");
+    theatre.happen(
+        {Troop::Transport, theatre.secondCity, tenKinds(1), 3, {120'000, 3400, 56'000, 780, 9'000'000'000}});
+    read(tour, theatre, 0, "large-transport", "ui_transportreport:5000/3005");
+    theatre.practise(3, true);
+    read(tour, theatre, 0, "practice");
     tour.server.with("Ada", [&](Game& game, Player& ada) {
-        game.reportPractice(ada, {.cell = front.wildLand(1), .hours = 24}, ada.officers[3].offiid,
+        game.reportPractice(ada, {.cell = theatre.wildLand(1), .hours = 24}, ada.officers[3].offiid,
                             {{300401, 3}, {200113, 1}});
     });
-    front.tellNews();
-    read(tour, front, 0, "lucky-practice");
+    theatre.tellNews();
+    read(tour, theatre, 0, "lucky-practice");
 
     tour.server.with("Bob", growBobsCity);
-    front.happen({Troop::Spy, front.bobsCity, {{Front::Scouts, 5}}, 2});
-    read(tour, front, 0, "city-spied", fightSheet);
+    theatre.happen({Troop::Spy, theatre.bobsCity, {{Theatre::Scouts, 5}}, 2});
+    read(tour, theatre, 0, "city-spied", fightSheet);
     Counts host = tenKinds(1);
     for (auto& [unit, count] : host) count *= 3;
-    front.happen({Troop::Conquer, front.bobsCity, host, 3});
+    theatre.happen({Troop::Conquer, theatre.bobsCity, host, 3});
     tour.server.with("Ada", fileVariants);
-    front.tellNews();
-    read(tour, front, 1, "large-battle", fightSheet);
-    read(tour, front, 0, "campaign-battle");
-    front.happen(
-        {.errand = Troop::Rob, .target = front.home, .army = {{Front::Tanks + 1, 30}}, .commander = "Bob"});
+    theatre.tellNews();
+    read(tour, theatre, 1, "large-battle", fightSheet);
+    read(tour, theatre, 0, "campaign-battle");
+    theatre.happen({.errand = Troop::Rob,
+                    .target = theatre.home,
+                    .army = {{Theatre::Tanks + 1, 30}},
+                    .commander = "Bob"});
     tour.shot("history");
     tour.tap(menu + "1/800/2");
     tour.shot("spy-reports");
     tour.tap(menu + "1/800/1");
     tour.shot("battle-reports");
 
-    front.openRow(0);
+    theatre.openRow(0);
     tour.shot("defence");
     tour.tap(menu + "3/700");
     tour.run(0.5);
@@ -150,19 +153,23 @@ static const Area reports("reports", 26, [](Tour& tour) {
     tour.type("ui_share:10000/2", "He came with tanks.");
     tour.shot("share");
     tour.tap("ui_share:10000/9000");
-});
+}
+static const Area reports("reports", 26, readReports, true, false);
 
-static const Area absence("absence", 27, [](Tour& tour) {
-    Front front(tour);
+static void comeBack(Tour& tour) {
+    Theatre theatre(tour);
     tour.leave(900);
     tour.opens("ui_denglubaogao");
     tour.shot("nothing-happened");
     tour.tap("ui_denglubaogao:4434/4621");
 
-    front.send(
-        {Troop::Rob, front.wildLand(0), {{Front::Riflemen, 200}, {Front::Tanks, 8}, {Front::Scouts, 3}}});
-    front.send(
-        {.errand = Troop::Rob, .target = front.home, .army = {{Front::Tanks + 1, 20}}, .commander = "Bob"});
+    theatre.send({Troop::Rob,
+                  theatre.wildLand(0),
+                  {{Theatre::Riflemen, 200}, {Theatre::Tanks, 8}, {Theatre::Scouts, 3}}});
+    theatre.send({.errand = Troop::Rob,
+                  .target = theatre.home,
+                  .army = {{Theatre::Tanks + 1, 20}},
+                  .commander = "Bob"});
     tour.server.with("Ada", [](Game& game, Player& ada) {
         for (int technology : {20101, 20301, 20401, 21001, 21801})
             ada.ptlist.push_back({.timerid = game.world.newId(),
@@ -174,6 +181,7 @@ static const Area absence("absence", 27, [](Tour& tour) {
     tour.opens("ui_denglubaogao");
     tour.shot("an-hour-away");
     tour.tap("ui_denglubaogao:4434/4616");
-    front.waitForAnswers();
+    theatre.waitForAnswers();
     tour.shot("its-reports");
-});
+}
+static const Area absence("absence", 27, comeBack, true, false);

@@ -22,6 +22,14 @@ struct CU_EventHistoryMenu : FilterBar {
     explicit CU_EventHistoryMenu(View bar);
 };
 
+// A plain row of two labels on a picture, for a list that is copied from its template in place.
+struct IntelListRow {
+    explicit IntelListRow(View row) : row(row), picture(row[10]), first(row[1]), second(row[2]) {}
+    IntelListRow GetSelfClone() const { return IntelListRow(Rows(row.parent(), row, -1, {}).add()); }
+
+    View row, picture, first, second;
+};
+
 // The three tabs and the one list that they share: a row is about an entry or about a troop.
 class CU_IntelligenceSystemMenu {
 public:

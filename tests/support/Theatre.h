@@ -5,7 +5,7 @@
 
 // A small war in the server's world around the player "Ada", who has a neighbour "Bob" and a second city; and
 // the touches with which she follows it.
-class Front {
+class Theatre {
 public:
     static constexpr int Riflemen = 30101, Tanks = 30501, Scouts = 30701;
     static constexpr const char *Panel = "IntelligenceSystem_Small:", *Menu = "IntelligenceSystem_1:110000/";
@@ -21,7 +21,7 @@ public:
         std::string commander = "Ada";
     };
 
-    explicit Front(Tour& tour);
+    explicit Theatre(Tour& tour);
 
     // -- What happens in the world. Each lets the game hear of it.
     int64_t send(const March& march); // the troop's id

@@ -6,14 +6,14 @@
 #include "game/ui/dialogs/UI_Remind.h"
 #include "game/ui/kit/kit.h"
 #include "server/world/Game.h"
-#include "support/Front.h"
+#include "support/Theatre.h"
 
 #include <gmock/gmock.h>
 
 using server::Troop;
 
 // Ada is in the game, and her neighbour no friend.
-class AtTheFront : public testing::Test {
+class AtWar : public testing::Test {
 protected:
     static Tour& entered(Tour& tour) { return tour.enterGame(), tour; }
     static IntelligenceSystem& intelligence() { return *IntelligenceSystem::GetInstance(); }
@@ -23,7 +23,8 @@ protected:
     // The labels with these tags, "|" between them.
     std::string texts(const std::string& place, std::initializer_list<int> tags) {
         std::string all;
-        for (int tag : tags) all += (all.empty() ? "" : "|") + front.text(place + "/" + std::to_string(tag));
+        for (int tag : tags)
+            all += (all.empty() ? "" : "|") + theatre.text(place + "/" + std::to_string(tag));
         return all;
     }
     // How many requests with all these words went out since the last look.
@@ -44,7 +45,7 @@ protected:
         tour.run(0.1);
     }
 
-    const std::string panel = Front::Panel, menu = Front::Menu;
-    Tour tour{{}};
-    Front front{entered(tour)};
+    const std::string panel = Theatre::Panel, menu = Theatre::Menu;
+    Tour tour{{.home = "", .pictures = "", .peopled = false}};
+    Theatre theatre{entered(tour)};
 };

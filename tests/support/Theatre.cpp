@@ -1,4 +1,4 @@
-#include "support/Front.h"
+#include "support/Theatre.h"
 
 #include "engine/engine.h"
 #include "game/data/GridType.h"
@@ -33,7 +33,7 @@ void arm(Game& game, Player& player, int officers) {
 
 } // namespace
 
-Front::Front(Tour& tour) : tour(tour) {
+Theatre::Theatre(Tour& tour) : tour(tour) {
     tour.server.with("Ada", [this](Game& game, Player& ada) {
         Player& bob = game.newPlayer("Bob", 2);
         arm(game, ada, 10);
@@ -57,7 +57,7 @@ Front::Front(Tour& tour) : tour(tour) {
     tellNews();
 }
 
-int64_t Front::send(const March& march) {
+int64_t Theatre::send(const March& march) {
     int64_t id = 0;
     tour.server.with(march.commander, [&](Game& game, Player& player) {
         City& city = capitalOf(game, player);
@@ -75,7 +75,7 @@ int64_t Front::send(const March& march) {
     return id;
 }
 
-void Front::arrive(int64_t troop) {
+void Theatre::arrive(int64_t troop) {
     tour.server.with([=](Game& game) {
         if (!game.world.troops.contains(troop) || game.world.troops.at(troop).ts != Troop::March) return;
         game.world.troops.at(troop).tftime = game.now();
@@ -84,21 +84,21 @@ void Front::arrive(int64_t troop) {
     tellNews();
 }
 
-void Front::fightOut() {
+void Theatre::fightOut() {
     tour.server.with([](Game& game) {
         while (!game.world.fights.empty()) game.playTurn(game.world.fights.begin()->second);
     });
     tellNews();
 }
 
-void Front::happen(const March& march) {
+void Theatre::happen(const March& march) {
     const int64_t troop = send(march);
     arrive(troop);
     fightOut();
     arrive(troop);
 }
 
-void Front::practise(int hours, bool toTheEnd) {
+void Theatre::practise(int hours, bool toTheEnd) {
     tour.server.with("Ada", [&](Game& game, Player& ada) {
         Officer& pupil = ada.officers.back();
         pupil.state = Officer::Practising;
@@ -116,7 +116,7 @@ void Front::practise(int hours, bool toTheEnd) {
 }
 
 // What the display's own requests and the heartbeat would bring within twenty seconds.
-void Front::tellNews() {
+void Theatre::tellNews() {
     refreshCity(section::CityOfficers | section::Armies | section::Troops, then::CityAndTroops);
     tour.server.with("Ada", [](Game& game, Player& ada) {
         game.tell(ada, Notice::NewIntelligence);
@@ -127,18 +127,18 @@ void Front::tellNews() {
 
 // -- Touches
 
-void Front::waitForAnswers() {
+void Theatre::waitForAnswers() {
     tour.run(0.3);
     tour.until([] { return !UI_Mask::getInstance()->isShown(); }, "the mask is down");
 }
 
-void Front::openPanel() {
+void Theatre::openPanel() {
     if (!tour.shows(Panel + std::string("2000"))) tour.tap(Panel + std::string("1000"));
     if (tour.shows(Panel + std::string("3000"))) tour.tap(Panel + std::string("3000"));
     waitForAnswers();
 }
 
-void Front::openMenu(Tab tab) {
+void Theatre::openMenu(Tab tab) {
     if (!tour.shows("IntelligenceSystem_1")) {
         openPanel();
         tour.tap(Panel + std::string("2000/1"));
@@ -147,35 +147,35 @@ void Front::openMenu(Tab tab) {
     waitForAnswers();
 }
 
-void Front::openRow(int index) {
+void Theatre::openRow(int index) {
     tour.tap(row(index));
     waitForAnswers();
 }
 
-void Front::openReport(int index) {
+void Theatre::openReport(int index) {
     if (!tour.shows(Menu + std::string("1/800"))) openMenu(Reports);
     openRow(index);
 }
 
-void Front::back() {
+void Theatre::back() {
     tour.tap(Menu + std::string("3/300"));
     waitForAnswers();
 }
 
-void Front::closeMenu() {
+void Theatre::closeMenu() {
     tour.tap("ui_menu_bg:10000/2");
     tour.closes("IntelligenceSystem_1");
 }
 
 // -- What is to be seen
 
-int Front::rowCount() const {
+int Theatre::rowCount() const {
     int count = 0;
     while (tour.rig->at(row(count))) ++count;
     return count;
 }
 
-std::string Front::text(const std::string& place) const {
+std::string Theatre::text(const std::string& place) const {
     const auto* label = dynamic_cast<eng::Label*>(tour.rig->at(place));
     return label && tour.shows(place) ? label->text() : "(not shown)";
 }
