@@ -383,12 +383,7 @@ export const draw = {
         ) +
         disc(w / 2, w / 2, 6, '#ff5a3c'),
     orders: (w, h) => {
-        const wood = fade('#6b4a2c', '#3d2917');
         return (
-            rect(0, 0, w, h, wood, 14) +
-            Array.from({ length: 5 }, (_, i) =>
-                stroke(`M0 ${i * 104 + 50}H${w}`, '#2a1b0e', 3, 'opacity=".5"')
-            ).join('') +
             `<g transform="rotate(-8 200 250)">` +
             rect(62, 92, 276, 330, P.ink, 4, 'opacity=".35"') +
             rect(54, 84, 276, 330, P.paper, 4, `stroke="${P.ink}" stroke-width="4"`) +

@@ -39,7 +39,7 @@ static void fightFirstBattle(Tour& tour) {
     tour.run(1);
     tour.shot("first-victory");
     player.readLesson();
-    player.leave();
+    tour.tap("ui_combat_report:40");
 }
 
 // The first start of all: from the company's logo to the new player's city.

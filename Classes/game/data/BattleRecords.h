@@ -19,6 +19,10 @@ struct GameBattle : QV7GameDataBase {
     std::string image;
     int32_t ahonor{};
     IdList item;
+
+    bool leadsOn() const { return type == 1; }
+    bool isStory() const { return type == 3; }
+    bool hasTarget() const { return target != "null"; }
 };
 
 struct GameCampaignTroop : QV7GameDataBase {

@@ -41,6 +41,7 @@ void fightOpened(JsonView body) {
     const int64_t clockAhead = body.has("START_TIME")
                                    ? FightSysUtil::getNowinSec() - body["START_TIME"].big() / 1000
                                    : dataCalls.timeOffset();
+    if (!FightSysManager::showsFight(body["fid"].big())) resultScreen().fightBegins(body["fid"].big());
     hub().onFightBeginResponse(fight::readOpening(body, clockAhead));
 }
 

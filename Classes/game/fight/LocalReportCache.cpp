@@ -7,6 +7,7 @@
 #include "game/fight/model/ReplayReport.h"
 #include "game/intel/IntelligenceSystem.h"
 #include "game/net/CMainLoop.h"
+#include "game/net/then.h"
 
 using enum FightPresenter::Asker;
 
@@ -42,8 +43,8 @@ void LocalReportCache::RequestReport(int64_t id, int kind) {
     case ReportBase::Practice:
         hub().DoDownloadReport(id, ReportBase::Battle, entryOf(id), ForPracticePage);
         break;
-    case ReportBase::Quest: hub().DoRefreshNoFightReport(id, 142); break;
-    case ReportBase::Transport: hub().DoRefreshTroop(id, 90, 0); break;
+    case ReportBase::Quest: hub().DoRefreshNoFightReport(id, then::NoFightReport); break;
+    case ReportBase::Transport: hub().DoRefreshTroop(id, then::TransportReport, 0); break;
     default: hub().DoDownloadReport(id, kind, entryOf(id), ForReportPage);
     }
 }

@@ -81,7 +81,7 @@ std::string UI_Quest::progressText(int task) const {
 
 void UI_Quest::questjudge() {
     const UI_Battle* briefing = UI_Battle::existing();
-    if ((briefing && briefing->battlelayoutopen) || currentTasks.empty()) return;
+    if ((briefing && briefing->battlelayoutopen()) || currentTasks.empty()) return;
     const auto remind = [this](int task) {
         HUD::getInstance()->RemindAboutQuest();
         markTab(kindOf(task));
