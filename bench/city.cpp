@@ -76,7 +76,7 @@ int main() {
     for (int i = 0; i < 30; ++i) frame(); // the selected building has popped
 
     std::vector<Shown> shown;
-    collect(city.root, shown);
+    collect(city.widgets().widget(), shown);
     Peer peer;
     std::map<std::string, SDL_Texture*> pictures;
     for (const Shown& each : shown)

@@ -5,9 +5,11 @@
 #include "game/data/UserCity.h"
 #include "game/data/cells.h"
 #include "server/commands/Groups.h"
+#include "server/world/Officers.h"
 #include "server/world/market.h"
 
 #include <algorithm>
+#include <ranges>
 #include <stdexcept>
 
 namespace server::settlers {
@@ -77,6 +79,8 @@ void develop(Game& game, Player& player, City& city, int level) {
     const double stores = means["stores"].real();
     city.stock = {stores, stores, stores, stores, stores};
     city.pnum = 100 * level;
+    for (Ability strength : Abilities | std::views::take(means["officers"].integer()))
+        enlist(player, city, newOfficer(game, player, 1 + level / 3, strength));
 }
 
 void settle(Game& game, JsonView who) {

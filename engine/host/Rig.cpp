@@ -28,7 +28,7 @@ struct Rig::Machine {
     double time = 0;
     std::string ownFolder; // the writable one, when the test named none
     std::mutex guard;
-    std::vector<std::string> lines, calls, sounds;
+    std::vector<std::string> lines, missing, calls, sounds;
     std::vector<uint8_t> picture; // of the last frame, once asked for
     bool drawsAll = false;
 
@@ -44,6 +44,11 @@ struct Rig::Machine {
     }
 };
 
+static bool saysMissing(const std::string& line) {
+    const bool ofLayout = line.find(".json: ") != line.npos && line.find('{') == line.npos;
+    return ofLayout || line.ends_with(": no such picture") || line.ends_with(": no such frame");
+}
+
 Rig::Rig(App* app) : machine(std::make_unique<Machine>()) {
     Machine& m = *machine;
     if (files::writable() == "./") {
@@ -53,6 +58,7 @@ Rig::Rig(App* app) : machine(std::make_unique<Machine>()) {
     readLog([&m](const std::string& line) {
         std::lock_guard lock(m.guard);
         m.lines.push_back(line);
+        if (saysMissing(line)) m.missing.push_back(line);
     });
     host::carry([&m](const char*, const char* method, const char*, const std::vector<std::string>& args) {
         std::string line = method;
@@ -125,9 +131,13 @@ bool Rig::tap(Widget* widget) {
 static Widget* rootOf(const std::string& layout, Node* from) {
     auto* widget = dynamic_cast<Widget*>(from);
     if (widget && widget->layoutFile() == layout) return widget;
+    Widget* hidden = nullptr; // of two trees of one layout, the one that shows
     for (Node* child : from->children())
-        if (Widget* found = rootOf(layout, child)) return found;
-    return nullptr;
+        if (Widget* found = rootOf(layout, child)) {
+            if (found->visible()) return found;
+            if (!hidden) hidden = found;
+        }
+    return hidden;
 }
 
 Widget* Rig::at(const std::string& path) {
@@ -169,6 +179,11 @@ Color Rig::pixel(Point view) {
 std::vector<std::string> Rig::log() {
     std::lock_guard lock(machine->guard);
     return std::exchange(machine->lines, {});
+}
+
+std::vector<std::string> Rig::takeMissing() {
+    std::lock_guard lock(machine->guard);
+    return std::exchange(machine->missing, {});
 }
 
 std::vector<std::string> Rig::sounds() { return std::exchange(machine->sounds, {}); }

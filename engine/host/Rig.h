@@ -36,6 +36,8 @@ struct Rig {
     Color pixel(Point view);
     // All since the last call.
     std::vector<std::string> log(), sounds(), hostCalls();
+    std::vector<std::string>
+    takeMissing(); // the lines of the log about a widget or a picture that isn't there
 
 private:
     struct Machine;

@@ -8,7 +8,7 @@ namespace eng {
 void Label::initRenderer() { setSkin(make<TextNode>(), false); }
 
 void Label::setText(const std::string& text) {
-    largest ? squeeze(text) : textNode()->setText(text);
+    largest&& area().h > 0 ? squeeze(text) : textNode()->setText(text);
     fit();
 }
 void Label::setFont(const std::string& font) {
@@ -26,7 +26,7 @@ void Label::setArea(Size area) {
 }
 
 void Label::setFits(bool fits) {
-    largest = fits && area().h > 0 ? fontSize() : 0;
+    largest = fits ? fontSize() : 0;
     setText(std::string(text()));
 }
 

@@ -38,6 +38,7 @@ std::string shown(const std::string& type, int64_t value) {
             list += (list.empty() ? "" : " ") + std::to_string(element);
         return "[" + list + "]";
     }
+    if (type == "View") return *reinterpret_cast<const View*>(value) ? "..." : "none";
     return value ? "..." : "none";
 }
 

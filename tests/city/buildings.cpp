@@ -260,7 +260,7 @@ TEST(CityView, AWorkingFactoryIsNotTornDown) {
     game.stand({at(Dwelling, 10501, 11)}, {{.id = 11, .finish = soon, .kind = TimerTrain}});
     game.touch(Dwelling);
     game.run(1);
-    EXPECT_TRUE(game.rig->tap(game.hud->tool(HUD::DemolishTool)));
+    EXPECT_TRUE(game.rig->tap(game.hud->tool(HUD::DemolishTool).widget()));
     EXPECT_TRUE(UI_Warning::getInstance()->isShowing(125));
     EXPECT_FALSE(game.hud->tool(HUD::DemolishTool)->parent()->visible()) << "nothing would take them away";
 }

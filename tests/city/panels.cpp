@@ -48,7 +48,7 @@ TEST(UpgradePanel, TellsWhatTheNextLevelNeeds) {
         UI_Accelerator::getInstance()->showupgradelayout(id);
         EXPECT_EQ(game.text(Panel + "2"), name);
         std::string shown;
-        for (int cell = 1, last = 0; cell <= 8; ++cell) {
+        for (int cell = 1, last = 0; game.at(Panel + "100/" + std::to_string(cell)); ++cell) {
             const std::string place = Panel + "100/" + std::to_string(cell);
             if (!game.at(place)->visible()) continue;
             for (; ++last < cell;) shown += ". ";
@@ -185,8 +185,9 @@ TEST(SpeedUp, ItemsShortenTheWork) {
     }
     EXPECT_EQ(game.text(items + "300/20"), "13") << "more would be lost";
     // The number pad lowers the amount at once, and the bar follows down.
-    game.label(items + "300/20")->setText("2");
-    popup->OnChoosedItemAmountChanged();
+    EXPECT_TRUE(game.tap(items + "300/40"));
+    game.run(0.5);
+    for (const char* key : {"14", "2", "12"}) EXPECT_TRUE(game.tap(std::string("ui_numberpad:10000/") + key));
     game.run(1.5);
     game.asked();
     EXPECT_TRUE(game.tap(items + "500")) << "the bar has come to rest";

@@ -8,6 +8,7 @@
 #include "game/map/CMap.h"
 #include "game/map/CMapSpriteManager.h"
 #include "game/net/CMainLoop.h"
+#include "support/complete.h"
 #include "support/folders.h"
 
 // Land of a player round a city: everything within `reach` cells.
@@ -37,7 +38,10 @@ struct MapRig : eng::App {
         map().Load(file);
         if (file == "europe.scn") map().LoadAreaInfo("europe_area.json");
     }
-    ~MapRig() override { delete std::exchange(hub().map, nullptr); }
+    ~MapRig() override {
+        delete std::exchange(hub().map, nullptr);
+        expectNothingMissing(&rig);
+    }
 
     bool launched() override {
         eng::files::setPackage(packageFolder());

@@ -10,7 +10,7 @@
 TEST(HeadUpDisplay, TicksKeepPace) {
     Display game;
     // The work of every second puts the notice away again.
-    eng::Widget* notice = game.hud->control(HUD::Notice);
+    const View notice = game.hud->control(HUD::Notice);
     std::string worked;
     for (float dt : {0.25f, 0.25f, 0.25f, 0.25f, 0.25f, 2.25f, 0.25f, 0.25f, 0.25f, 0.25f}) {
         notice->setVisible(true);
@@ -34,9 +34,9 @@ TEST(HeadUpDisplay, AsksAndRecountsEveryTwentySeconds) {
     EXPECT_EQ(tick(80), "");
     EXPECT_EQ(tick(1), "68:27 160:0 49:5 174:0 ");
     const int64_t crop = game.city->crop;
-    game.hud->root->setVisible(false);
+    game.hud->widgets().show(false);
     EXPECT_EQ(tick(200), "") << "a hidden display waits";
-    game.hud->root->setVisible(true);
+    game.hud->widgets().show(true);
     EXPECT_NE(tick(1), "");
     EXPECT_EQ(tick(80), "");
     EXPECT_GT(game.city->crop, crop);
@@ -125,7 +125,7 @@ TEST(HeadUpDisplay, ListsTheWorkOfTheCity) {
             if (const std::string place = std::string("ui_hud:3500/") + row; game.shows(place))
                 seen += game.text(place) + " ";
         EXPECT_EQ(seen, shown);
-        const eng::Widget* list = game.hud->control(HUD::Work);
+        const View list = game.hud->control(HUD::Work);
         EXPECT_EQ(list->size().h, height);
         EXPECT_EQ(list->pos().y + height, 990);
     }
@@ -151,7 +151,7 @@ TEST(HeadUpDisplay, ToolsStandBesideTheBuilding) {
     }
 
     game.hud->showtools(HUD::Managed, building);
-    eng::Widget* upgrade = game.hud->tool(HUD::UpgradeTool);
+    const View upgrade = game.hud->tool(HUD::UpgradeTool);
     EXPECT_EQ(upgrade->scale(), 0) << "they come in";
     game.run(0.7);
     game.hud->showtools(HUD::PlainWorking, building);
@@ -161,7 +161,7 @@ TEST(HeadUpDisplay, ToolsStandBesideTheBuilding) {
     EXPECT_EQ(upgrade->scale(), 1) << "once";
 
     UI_City::getInstance()->selectedId = 10510;
-    EXPECT_TRUE(game.rig->tap(upgrade));
+    EXPECT_TRUE(game.rig->tap(upgrade.widget()));
     EXPECT_TRUE(UI_Warning::getInstance()->isShowing(45)) << "there is no eleventh level";
 }
 
@@ -169,15 +169,19 @@ TEST(HeadUpDisplay, TaxIsSetBySliderAndNumberPad) {
     Display game;
     EXPECT_TRUE(game.tap("ui_hud:1030/#gold"));
     game.run(0.4);
-    const HUDResourceTaxChangeDialogue& tax = HUDResourceBlockLayer::getInstance()->tax;
+    HUDResourceTaxChangeDialogue& tax = HUDResourceBlockLayer::getInstance()->tax;
     const std::string dialogue = "ui_hud_resource_block:5000";
     EXPECT_FALSE(game.shows(dialogue));
     tax.setVisible(true);
     auto* slider = dynamic_cast<eng::Slider*>(game.at(dialogue + "/3"));
     EXPECT_EQ(slider->percent(), 20) << "the city's";
     for (const auto& [typed, warns] : {std::pair{"50", false}, {"51", true}, {"0", false}}) {
-        game.label(dialogue + "/2")->setText(typed);
-        game.hud->OnTaxLabelChanged();
+        game.tap(dialogue + "/5");
+        game.run(0.5);
+        for (char digit : std::string(typed))
+            game.tap("ui_numberpad:10000/" + std::to_string(digit == '0' ? 10 : digit - '0'));
+        game.tap("ui_numberpad:10000/12");
+        game.run(0.5);
         EXPECT_EQ(slider->percent(), atoi(typed));
         EXPECT_EQ(game.text(dialogue + "/2"), std::string(typed) + "%");
         EXPECT_EQ(game.shows(dialogue + "/6"), warns) << typed;

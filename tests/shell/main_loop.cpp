@@ -8,6 +8,7 @@
 #include "game/net/LoginPresenter.h"
 #include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/dialogs/UI_Warning.h"
+#include "support/complete.h"
 #include "support/folders.h"
 
 #include <gtest/gtest.h>
@@ -22,6 +23,8 @@ protected:
     static void tick(float seconds) { // without the frames between the ticks
         for (; seconds > 0; seconds -= 0.25f) hub().MainLoop(0.25f);
     }
+
+    void TearDown() override { expectNothingMissing(rig.get()); }
 
     AppDelegate app;
     std::unique_ptr<eng::Rig> rig;

@@ -7,6 +7,7 @@
 #include "game/data/QV7UserDataSys.h"
 #include "game/data/UserGrid.h"
 #include "game/data/UserSelfInfo.h"
+#include "support/complete.h"
 #include "support/folders.h"
 
 #include <gmock/gmock.h>
@@ -30,6 +31,8 @@ protected:
     }
     static QV7UserDataSys& store() { return *QV7UserDataSys::GetInstance(); }
     static UserSelfInfo& self() { return *store().GetSelfInfo(); }
+
+    void TearDown() override { expectNothingMissing(rig.get()); }
 
     AppDelegate app;
     std::unique_ptr<eng::Rig> rig;

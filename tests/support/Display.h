@@ -43,7 +43,7 @@ public:
         hud->init();
         hud->currentCity = 2001;
         hud->isRunning = true;
-        hud->root->setVisible(true);
+        hud->widgets().show();
     }
 
     void build(std::initializer_list<int> buildings) {

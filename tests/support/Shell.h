@@ -5,6 +5,7 @@
 #include "engine/host/Rig.h"
 #include "game/fight/scene/BattleScreen.h"
 #include "game/net/CMainLoop.h"
+#include "support/complete.h"
 #include "support/folders.h"
 
 // The layers on which screens open, with a finger and a clock but without the game around them.
@@ -14,6 +15,8 @@ public:
         eng::files::setPackage(packageFolder());
         rig = std::make_unique<eng::Rig>(this);
     }
+
+    ~Shell() override { expectNothingMissing(rig.get()); }
 
     bool launched() override {
         std::vector<std::string> paths;

@@ -50,7 +50,7 @@ Tour::Tour(Options given)
 }
 
 Tour::~Tour() {
-    if (rig) readLog();
+    if (rig) readLog(); // which holds all that is missing
 }
 
 void Tour::start() {

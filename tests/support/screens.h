@@ -11,6 +11,10 @@ struct ScreenCase {
     std::function<void()> refresh = [] {}; // all that late answers and the clock may call
 };
 
+// Calls these operations of the screens that they belong to.
+template<class T, class R> T* screenOf(R (T::*)()) { return T::getInstance(); }
+template<auto... Operations> void on() { ((screenOf(Operations)->*Operations)(), ...); }
+
 // Each screen is opened, closed, then refreshed and ticked while closed, and must stay away; then it is
 // opened before a restart, which must leave nothing of it. `prepare` sets the scene once, for the player
 // "Ada".

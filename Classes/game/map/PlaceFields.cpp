@@ -1,22 +1,25 @@
 #include "game/map/PlaceFields.h"
 
-#include "engine/ui/Label.h"
+#include "game/data/cells.h"
 #include "game/map/CMap.h"
 #include "game/net/CMainLoop.h"
 #include "game/ui/dialogs/UI_NumberPad.h"
 
-#include <cstdlib>
+void PlaceFields::bind(View xLabel, View yLabel) {
+    x.label = xLabel;
+    y.label = yLabel;
+}
 
-void PlaceFields::show(int cellX, int cellY) const {
-    x->setText(std::to_string(cellX));
-    y->setText(std::to_string(cellY));
+void PlaceFields::show(int cellX, int cellY) {
+    x.label.text(x.value = cellX);
+    y.label.text(y.value = cellY);
 }
 
 void PlaceFields::jump() const {
-    if (hub().map) hub().map->MovotoTarget(std::atoi(x->text().c_str()), std::atoi(y->text().c_str()));
+    if (hub().map) hub().map->MovotoTarget(x.value, y.value);
 }
 
-void PlaceFields::type(eng::Label* number) {
-    constexpr int Last = 599;
-    UI_NumberPad::getInstance()->onclicknumberinputcontrolls(number, nullptr, Last, 0);
+void PlaceFields::type(Number& number) {
+    UI_NumberPad::getInstance()->onclicknumberinputcontrolls(
+        number.label, [&number](int64_t typed) { number.value = int(typed); }, MapWidth - 1, 0);
 }

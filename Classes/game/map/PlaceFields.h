@@ -1,14 +1,22 @@
 #pragma once
 
-namespace eng {
-class Label;
-} // namespace eng
+#include "game/ui/kit/View.h"
 
 // Two numbers on a screen that name a cell of the world map.
-struct PlaceFields {
-    eng::Label *x = nullptr, *y = nullptr;
-
-    void show(int cellX, int cellY) const;
+class PlaceFields {
+public:
+    void bind(View xLabel, View yLabel);
+    void show(int cellX, int cellY);
+    void typeX() { type(x); }
+    void typeY() { type(y); }
     void jump() const; // takes the world map there
-    static void type(eng::Label* number);
+
+private:
+    struct Number {
+        View label;
+        int value = 0;
+    };
+    static void type(Number& number);
+
+    Number x, y;
 };

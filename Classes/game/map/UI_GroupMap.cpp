@@ -1,26 +1,17 @@
 #include "game/map/UI_GroupMap.h"
 
-#include "engine/engine.h"
-#include "game/data/LangTable.h"
 #include "game/data/MapRecords.h"
-#include "game/data/QV7GameDataSys.h"
-#include "game/data/QV7UserDataSys.h"
 #include "game/data/UserGrid.h"
-#include "game/data/UserSelfInfo.h"
-#include "game/data/vocabulary.h"
 #include "game/map/CMap.h"
-#include "game/net/CMainLoop.h"
-#include "game/net/then.h"
 #include "game/ui/HUD.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/group/UI_Groupinfo.h"
+#include "game/ui/kit/kit.h"
 #include "game/ui/loading/UI_Loading.h"
 #include "game/ui/march/UIMarch.h"
-#include "game/ui/tutorial/UI_NewGuide.h"
 
 #include <algorithm>
 #include <cmath>
-#include <cstdlib>
 
 using namespace eng::act;
 using eng::make;
@@ -29,50 +20,50 @@ using eng::Point;
 namespace {
 
 constexpr float Scale = 0.683f; // of the pictures
-constexpr int Side = 600;       // cells
 constexpr float MarkerDrop = 5, PointerDrop = 20;
 constexpr float DetailSize = 340;
 enum Height { Lit = 10000, Borders = 10002, Names, Links, Cities = 10010, Pointer = 10020 };
 
 Point placeOfPicture(int x, int y) { return {(x - 276) * Scale + 260, (1618 - y) * Scale}; }
 Point placeOfCell(int x, int y) {
-    return {((x - y) * 1024 / Side + 1024) * Scale + 260, (x + y) * 512 / Side * Scale + 240.608f};
+    return {((x - y) * 1024 / MapWidth + 1024) * Scale + 260, (x + y) * 512 / MapWidth * Scale + 240.608f};
 }
 // The cell that a pointer stands on.
-void cellAt(Point pointer, int& x, int& y) {
+void cellUnder(Point pointer, int& x, int& y) {
     const int across = int((pointer.x - 260) / Scale - 1024) * 1200 / 2048;
     const int up = int((pointer.y + PointerDrop - 240.608f) / Scale) * 1200 / 1024;
-    x = std::clamp((up + across) / 2, 0, Side - 1);
-    y = std::clamp((up - across) / 2, 0, Side - 1);
+    x = std::clamp((up + across) / 2, 0, MapWidth - 1);
+    y = std::clamp((up - across) / 2, 0, MapWidth - 1);
 }
 
 } // namespace
 
 const GameGroupMap* UI_GroupMap::regionOf(int area) {
-    for (const auto& [id, region] : QV7GameDataSys::GetInstance()->All<GameGroupMap>())
+    for (const auto& [id, region] : tables().All<GameGroupMap>())
         if (region.regionid == area) return &region;
     return nullptr;
 }
 
 void UI_GroupMap::initcontrols() {
-    auto* panel = root->need<eng::Widget>("10000/1500");
-    place = {panel->need<eng::Label>("200"), panel->need<eng::Label>("300")};
-    onTap(panel->need<eng::Widget>("400"), [this] { place.type(place.x); });
-    onTap(panel->need<eng::Widget>("500"), [this] { place.type(place.y); });
-    onTap(panel->need<eng::Widget>("100"), [this] {
+    const View panel = ui["10000/1500"];
+    place.bind(panel[200], panel[300]);
+    panel[400].onTap([this] { place.typeX(); });
+    panel[500].onTap([this] { place.typeY(); });
+    panel[100].onTap([this] {
         place.jump();
         UI_Commonbg::getInstance()->closemenu(0);
     });
-    detail = root->need<eng::Widget>("20000");
-    onTap(detail->need<eng::Widget>("1050"), [this] { closeDetail(); });
+    detail = ui[20000];
+    holders = Rows(detail[3000], detail["3000/200"], 1);
+    detail[1050].onTap([this] { closeDetail(); });
 
     mapLayer = make<eng::Layer>();
-    root->skin()->addChild(mapLayer, 1);
+    ui->skin()->addChild(mapLayer, 1);
     auto* fingers = make<eng::Layout>();
     fingers->setSize({1920, 950});
     fingers->setTouch(true);
     fingers->onTouch(this, &UI_GroupMap::touchmap);
-    root->addChild(fingers, 2);
+    ui->addChild(fingers, 2);
 }
 
 void UI_GroupMap::showmenu() {
@@ -85,9 +76,8 @@ void UI_GroupMap::showmenu() {
     initCurrentPosition();
     initTerminal();
 
-    UI_NewGuide* guide = UI_NewGuide::getInstance();
-    guide->GuideArrowIsClicked(HUD::getInstance()->control(HUD::Regions), "guide133");
-    if (!guide->getMGuideFlag("guide134")) guide->showNewGuide("guide134");
+    lesson::touched(HUD::getInstance()->control(HUD::Regions), "guide133");
+    lesson::show("guide134");
 }
 
 void UI_GroupMap::closemenu() {
@@ -117,7 +107,7 @@ eng::Sprite* UI_GroupMap::tint(const Region& region, bool isLit) const {
 }
 
 void UI_GroupMap::initMap() {
-    for (const auto& [id, record] : QV7GameDataSys::GetInstance()->All<GameGroupMap>()) {
+    for (const auto& [id, record] : tables().All<GameGroupMap>()) {
         auto* picture = make<eng::Image>();
         picture->load(pictureOf(record));
         const Point corner = placeOfPicture(record.posx, record.posy);
@@ -159,7 +149,7 @@ void UI_GroupMap::initTerminal() {
     for (const auto& link : hub().map->m_vecTerminals) {
         if (link->cells.empty()) continue;
         const int cell = link->cells[0];
-        put("normal_aikou", placeOfCell(cell % Side, cell / Side) - Point{0, MarkerDrop}, Links);
+        put("normal_aikou", placeOfCell(cellX(cell), cellY(cell)) - Point{0, MarkerDrop}, Links);
     }
 }
 
@@ -197,7 +187,7 @@ void UI_GroupMap::movePointer(Point finger) {
     constexpr Point above{0, -15};
     int x, y;
     pointer->setPos(finger + above);
-    cellAt(pointer->pos(), x, y);
+    cellUnder(pointer->pos(), x, y);
     place.show(x, y);
 }
 
@@ -222,18 +212,17 @@ void UI_GroupMap::touchmap(eng::Widget* sender, int event) {
 
 void UI_GroupMap::showDetail(const GameGroupMap& region) {
     UI_Commonbg::show3rdmenubg(detail);
-    detail->setVisible(true);
-    detail->need<eng::Label>("1000")->setText(region.name);
-    auto* picture = detail->need<eng::ImageView>("5743");
-    picture->load(pictureOf(region));
+    detail.show();
+    detail[1000].text(region.name);
+    const View picture = detail[5743];
+    picture.picture(pictureOf(region));
     picture->setScale(DetailSize / std::max(picture->size().w, picture->size().h));
     hub().DoRefreshGroupMap(region.regionid);
 }
 
 void UI_GroupMap::closeDetail() {
-    detail->setVisible(false);
-    detail->need<eng::ScrollView>("2000")->removeChildren();
-    detail->need<eng::ScrollView>("3000")->removeChildren();
+    detail.hide();
+    holders.clear();
 }
 
 void UI_GroupMap::onRefreshRegionGroup() {
@@ -244,43 +233,34 @@ void UI_GroupMap::onRefreshRegionGroup() {
                      {"ally", {84, 175, 99}},
                      {"enemy", {244, 55, 58}},
                      {"neutral", {255, 160, 0}}};
-    if (!isLoaded()) return;
-    auto* list = detail->need<eng::ScrollView>("3000");
-    fillRows(list, list->need<eng::Widget>("200"), int(groups.size()), [this](eng::Widget* row, int i) {
-        const RegionGroup& group = groups[i];
+    holders.fill(groups, [](View row, const RegionGroup& group) {
         const auto& relation = relations[std::clamp(group.relation, 0, 3)];
-        auto* label = row->need<eng::Label>("10");
-        label->setText(LangTable::getInstance()->getString("group", relation.text));
-        label->setColor(relation.colour);
-        row->need<eng::Label>("20")->setText(group.name);
-        row->need<eng::Label>("40")->setText(std::to_string(group.cities));
-        row->setName(std::to_string(group.id));
+        row[10].text(text("group", relation.text)).color(relation.colour);
+        row[20].text(group.name);
+        row[40].text(group.cities);
         row->setTouch(true);
-        row->onTouch(this, &UI_GroupMap::touchgroup);
+        row->onTouch([id = group.id](eng::Widget* row, int event) { touchgroup(row, event, id); });
     });
 }
 
-void UI_GroupMap::touchgroup(eng::Widget* row, int event) {
-    constexpr int Card = 59; // the screen that the answer is for
+void UI_GroupMap::touchgroup(View row, int event, int64_t group) {
     if (event == eng::Moved) return;
     const bool isPressed = event == eng::Began;
-    row->need<eng::ImageView>("30")->load(isPressed ? "groupmap/bg_type2.png" : "groupmap/bg_type1.png");
+    row[30].picture(isPressed ? "groupmap/bg_type2.png" : "groupmap/bg_type1.png");
     if (event != eng::Ended) return;
-    const int64_t group = std::atoll(row->name().c_str());
     hub().DoRefreshClubInfo(self().getPlayerClubID(), then::Nothing);
     UI_Groupinfo::getInstance()->showgroupmenubyid(group);
-    hub().DoRefreshClubInfo(group, Card);
+    hub().DoRefreshClubInfo(group, then::GroupCard);
 }
 
 // -- The region's name over the world map
 
 void UI_GroupMap::showAreaName(bool force) {
     constexpr int AreaName = 7043; // on the head-up display, and gone with it
-    eng::Widget* display = HUD::existing() ? HUD::existing()->root : nullptr;
+    const View display = HUD::existing() ? HUD::existing()->widgets() : View();
     if (!display || !hub().map || !self().capitalRegion || display->child(AreaName)) return;
     const Point centre = hub().map->m_ptViewCentre;
-    const UserGrid* grid =
-        QV7UserDataSys::GetInstance()->GetUserGridByID(int(centre.x) + int(centre.y) * Side);
+    const UserGrid* grid = store().GetUserGridByID(cellAt(int(centre.x), int(centre.y)));
     if (!grid || (!force && grid->areaId == lastArea)) return;
     const GameGroupMap* region = regionOf(grid->areaId);
     if (!region) return;

@@ -3,7 +3,6 @@
 #include "engine/gfx/Image.h"
 #include "game/map/PlaceFields.h"
 #include "game/ui/kit/Screen.h"
-#include "game/ui/kit/Single.h"
 
 #include <cstdint>
 #include <map>
@@ -64,10 +63,11 @@ private:
     void touchmap(eng::Widget* sender, int event);
     void showDetail(const GameGroupMap& region);
     void closeDetail();
-    void touchgroup(eng::Widget* row, int event);
+    static void touchgroup(View row, int event, int64_t group);
 
     PlaceFields place;
-    eng::Widget* detail = nullptr;
+    View detail;
+    Rows holders;
     eng::Node* mapLayer = nullptr;
     eng::Sprite* pointer = nullptr;
     std::vector<Region> regions;

@@ -2,7 +2,6 @@
 
 #include "game/map/PlaceFields.h"
 #include "game/ui/kit/Screen.h"
-#include "game/ui/kit/Single.h"
 
 // Jumps to a place on the world map whose coordinates the player types.
 class UI_Mapmove : public Single<UI_Mapmove>, public Screen {

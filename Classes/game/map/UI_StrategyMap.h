@@ -2,7 +2,6 @@
 
 #include "game/map/PlaceFields.h"
 #include "game/ui/kit/Screen.h"
-#include "game/ui/kit/Single.h"
 
 // The small map, large on a screen of its own.
 class UI_StrategyMap : public Single<UI_StrategyMap>, public Screen {
@@ -17,10 +16,9 @@ private:
     void initcontrols() override;
     void showjuntuanfengbu(); // where the groups are
     void showzhanshifengbu(); // where there is war
-    void toggle(eng::Widget* list, eng::Widget* other);
+    void toggle(View list, View other);
     void setWorldVisible(bool visible);
 
     PlaceFields place;
-    eng::Label* clock = nullptr;
-    eng::Widget *wars = nullptr, *groups = nullptr;
+    View clock, wars, groups;
 };

@@ -98,7 +98,7 @@ void CMainLoop::restartGame(bool forgetAccount) {
     }
     UI_Commonbg::getInstance()->closemenu(false);
     QV7GameDataSys::GetInstance()->cleanGameData();
-    if (HUD::existing() && HUD::existing()->root) {
+    if (HUD::existing() && HUD::existing()->isLoaded()) {
         if (map) map->cleanMap();
         if (miniMap) {
             miniMap->Pause(true);

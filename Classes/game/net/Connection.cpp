@@ -75,6 +75,7 @@ int Connection::OpenAsync() {
 int Connection::SendCommandAsync(const boost::shared_ptr<BaseCommand>& request) {
     if (IsConnected() && closedByServer) logLine("Connection Log Connection has been closed by server!");
     if (!IsUsable()) return 0;
+    ++sent;
     request->setMsgNO(msgno++);
     const std::string line = request->ToString() + "\r\n";
     if (send(socket, line.data(), line.size(), MSG_NOSIGNAL) != ssize_t(line.size())) {

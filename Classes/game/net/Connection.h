@@ -33,6 +33,8 @@ public:
     void ClearPipe();
     int Disconnect(bool offline); // offline: says goodbye to the servers first
 
+    inline static int64_t sent = 0; // requests, over all connections
+
     const std::string& GetHost() const { return host; }
     int GetPort() const { return port; }
 

@@ -1,17 +1,9 @@
 #include "game/ui/HUD.h"
 
-#include "engine/engine.h"
-#include "game/data/LangTable.h"
-#include "game/data/QV7UserDataSys.h"
-#include "game/data/UI_DataSimulate.h"
-#include "game/data/UserSelfInfo.h"
 #include "game/fight/campaign/UI_ChooseBattle.h"
 #include "game/fight/campaign/UI_InviteFight.h"
 #include "game/map/CMap.h"
 #include "game/map/CMiniMap.h"
-#include "game/net/CMainLoop.h"
-#include "game/net/Section.h"
-#include "game/net/then.h"
 #include "game/ui/HUDResourceBlockLayer.h"
 #include "game/ui/UI_FAQ.h"
 #include "game/ui/UI_Setting.h"
@@ -22,12 +14,9 @@
 #include "game/ui/city/UI_Trade.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_Info.h"
-#include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/dialogs/UI_Remind.h"
 #include "game/ui/group/UI_Rank_Group.h"
-#include "game/ui/kit/fitText.h"
-#include "game/ui/kit/order.h"
-#include "game/ui/kit/say.h"
+#include "game/ui/kit/kit.h"
 #include "game/ui/march/UIMarch.h"
 #include "game/ui/march/UI_Mining.h"
 #include "game/ui/shop/UI_Emall.h"
@@ -55,20 +44,11 @@ bool HUD::init() { return load(); }
 
 HUD::~HUD() { delete cityInfo; }
 
-UserSelfInfo& HUD::self() { return *QV7UserDataSys::GetInstance()->GetSelfInfo(); }
-
-UserCity* HUD::city() const { return QV7UserDataSys::GetInstance()->GetUserCityByID(currentCity); }
-
-eng::Widget* HUD::control(int tag) const {
-    const auto found = controls.find(tag);
-    return found == controls.end() ? nullptr : found->second;
-}
-
-eng::Widget* HUD::tool(int tag) const { return tools ? tools->child<eng::Widget>(tag) : nullptr; }
+UserCity* HUD::city() const { return store().GetUserCityByID(currentCity); }
 
 void HUD::initcontrols() {
     const auto find = [this](const std::string& place, int tag) {
-        return controls[tag] = root->need<eng::Widget>((place + std::to_string(tag)).c_str());
+        return controls[tag] = ui[(place + std::to_string(tag)).c_str()];
     };
     const auto bind = [&](auto touch, const std::string& place, std::initializer_list<int> tags) {
         for (int tag : tags) find(place, tag)->onTouch(this, touch);
@@ -87,14 +67,14 @@ void HUD::initcontrols() {
     for (int tag : {CityTitle, Work, System}) find("", tag);
     find("4600/", ManagePanel);
 
-    tools = root->need<eng::Widget>("100");
+    tools = ui[100];
     for (int tag : {ManageTool, UpgradeTool, StopTool, DemolishTool, CancelTool, InfoTool})
         tool(tag)->onTouch(this, &HUD::touchtoolsbutton);
 
-    resources = root->need<eng::Widget>("1030");
+    resources = ui[1030];
     for (const char* place : {"7", "100", "200/1", "200/2", "200/3", "200/4", "200/6001", "200/6002",
                               "200/6003", "200/6004", "6005"}) {
-        auto* part = resources->need<eng::Widget>(place);
+        const View part = resources[place];
         part->setTouch(true);
         part->onTouch(this, &HUD::touchResourceBGImage);
     }
@@ -104,16 +84,16 @@ void HUD::initcontrols() {
         {"#oil", &Blocks::ShowOilBlock},   {"#metal", &Blocks::ShowMetalBlock},
         {"#gold", &Blocks::ShowGoldBlock}, {"#population", &Blocks::ShowPopulationBlock}};
     for (const auto& [place, open] : blocks)
-        onTap(resources->need<eng::Widget>(place), [open] { (Blocks::getInstance()->*open)(); });
+        resources[place].onTap([open] { (Blocks::getInstance()->*open)(); });
 
     // What the player hasn't learnt yet is away altogether.
     for (int tag : {Cities, Trade, Campaign, Mining, Wall, ArmyFactory, Club, Headquarters, TechCenter, Group,
                     GoldShop, Practice, Adviser})
         control(tag)->setEnabled(false);
-    for (int tag : {OldSettings, Notice, Work, ManagePanel, SpeedUp}) control(tag)->setVisible(false);
-    tools->setVisible(false);
+    for (int tag : {OldSettings, Notice, Work, ManagePanel, SpeedUp}) control(tag).hide();
+    tools.hide();
 
-    auto* list = root->need<eng::ScrollView>("4700");
+    auto* list = control(System).as<eng::ScrollView>();
     list->onScroll(this, &HUD::touchscroll);
     list->toBottom(0.1f);
     touchscroll(list, eng::ScrollView::Bottom);
@@ -121,15 +101,11 @@ void HUD::initcontrols() {
 
 // The arrow of an end that is reached is dim.
 void HUD::touchscroll(eng::Widget*, int event) {
-    const auto dim = [this](int tag, bool on) {
-        root->need<eng::Button>(std::to_string(tag).c_str())
-            ->setLook(on ? eng::Button::Bright : eng::Button::Normal);
-    };
     if (event != eng::ScrollView::Top && event != eng::ScrollView::Bottom &&
         event != eng::ScrollView::Scrolling)
         return;
-    dim(ScrollUp, event != eng::ScrollView::Bottom);
-    dim(ScrollDown, event != eng::ScrollView::Top);
+    control(ScrollUp).lit(event != eng::ScrollView::Bottom);
+    control(ScrollDown).lit(event != eng::ScrollView::Top);
 }
 
 // -- Its buttons
@@ -140,12 +116,11 @@ void HUD::touchButton(eng::Widget* sender, int event) {
     UIMarch::getInstance()->closemarchtools();
     // Asks for what the screen shows; the answer opens it.
     const auto ask = [](int sections, int64_t city, int screen, int64_t player) {
-        UI_Mask::getInstance()->showbigmask();
-        hub().DoRefreshData(sections, city, screen, player);
+        order([=] { return hub().DoRefreshData(sections, city, screen, player); });
     };
     switch (sender->tag()) {
-    case Commander: return ask(section::Commander, 0, 133, self().getPlayerID());
-    case Cities: return ask(CityList, 0, 137, 0);
+    case Commander: return ask(section::Commander, 0, then::CommandersGroup, self().getPlayerID());
+    case Cities: return ask(CityList, 0, then::OpenCityInfo, 0);
     case ToCity: {
         showcity();
         UI_Guide* guide = UI_Guide::getInstance();
@@ -162,7 +137,7 @@ void HUD::touchButton(eng::Widget* sender, int event) {
     case Trade: return UI_Trade::getInstance()->showTrade(1);
     case Quests: // the judge is to know of the last conquest and the last research
         refreshCity(WildLands | Technologies | Armies | CityOfficers);
-        return ask(DayTasks, self().currentCityId, 150, 0);
+        return ask(DayTasks, currentCityId(), then::Quests, 0);
     case Campaign: return UI_ChooseBattle::getInstance()->showmenu();
     case MonthCard: return UI_MonthCard::getInstance()->showmonth();
     case OldSettings:
@@ -183,24 +158,18 @@ void HUD::touchButton(eng::Widget* sender, int event) {
 void HUD::touchImage(eng::Widget* sender, int event) {
     if (event != eng::Ended) return;
     if (sender->tag() == WeatherImage) {
-        UI_DataSimulate::getInstance()->checkcityweather();
+        rules().checkcityweather();
         return;
     }
     if (toolsShown) return;
-    UI_NewGuide* guide = UI_NewGuide::getInstance();
     if (sender->tag() == Mining) {
         UI_Mining::getInstance()->showmining();
-        arrowTouched(Mining, "guide20");
-        if (!guide->getMGuideFlag("guide57")) guide->showNewGuide("guide57");
+        lesson::touched(control(Mining), "guide20");
+        lesson::show("guide57");
     } else if (const UserCity* shown = city(); !shown || shown->type != MilitaryBase) {
-        arrowTouched(Build, "guide3");
+        lesson::touched(control(Build), "guide3");
         UI_NewBuildMenu::getInstance()->showbuildmenu();
     }
-}
-
-void HUD::arrowTouched(int tag, const char* step) {
-    UI_NewGuide* guide = UI_NewGuide::getInstance();
-    if (!guide->getMGuideFlag(step)) guide->GuideArrowIsClicked(control(tag), step);
 }
 
 void HUD::touchResourceBGImage(eng::Widget* sender, int event) {
@@ -222,14 +191,14 @@ void HUD::touchlayout(eng::Widget* sender, int event) {
     switch (sender->tag()) {
     case CellPanel: return UIMarch::getInstance()->showplayerinfo();
     case Protection: return UI_Newbie::getInstance()->showmenu();
-    case Regions: UI_Mask::getInstance()->showbigmask(); hub().DoRefreshGroupMap(0);
+    case Regions: return order([] { return hub().DoRefreshGroupMap(0); });
     }
 }
 
 // -- City and map
 
 void HUD::setShown(std::initializer_list<int> tags, bool shown) {
-    for (int tag : tags) control(tag)->setVisible(shown);
+    for (int tag : tags) control(tag).show(shown);
 }
 
 void HUD::showmap() {
@@ -238,34 +207,33 @@ void HUD::showmap() {
     view->TouchHUDToCloseBuildMode();
     view->selectedBuilding = nullptr;
     view->hidecity();
-    if (!root) return;
+    if (!ui) return;
     setShown({Manage, Build, ToMap, CityTitle, Work, Protection}, false);
     setShown({Mining, ToCity}, true);
-    control(Regions)->setVisible(self().capitalRegion != 0); // the newcomers' island has none
-    resources->need<eng::Widget>("100")->setVisible(false);
-    resources->need<eng::Widget>("200")->setVisible(true);
+    control(Regions).show(self().capitalRegion != 0); // the newcomers' island has none
+    resources[100].hide();
+    resources[200].show();
     SetOutcity(" ", " ", " ", " ", " ");
     UI_Quest::getInstance()->stopmusic();
     setMapVisible(true);
-    UI_NewGuide* guide = UI_NewGuide::getInstance();
-    if (guide->getMGuideFlag("guide1") && !guide->getMGuideFlag("guide7")) guide->showNewGuide("guide7");
+    if (UI_NewGuide::getInstance()->getMGuideFlag("guide1")) lesson::show("guide7");
 }
 
 // Every frame that opens comes here, so it asks the server for nothing.
 void HUD::showcity() {
     showsMap = false;
     UI_City::getInstance()->showcity();
-    if (!currentCity || !root) return;
+    if (!currentCity || !ui) return;
     const UserCity* shown = city();
-    control(Build)->setVisible(shown && shown->type == City);
+    control(Build).show(shown && shown->type == City);
     setShown({Mining, ToCity, CellPanel, Regions}, false);
     setShown({Manage, ToMap, CityTitle, Work}, true);
-    resources->need<eng::Widget>("100")->setVisible(true);
-    resources->need<eng::Widget>("200")->setVisible(false);
+    resources[100].show();
+    resources[200].hide();
 
     showProtection(UI_Newbie::secondsLeft());
-    eng::Widget* protection = control(Protection);
-    if (!protection->visible()) control(OldSettings)->setPos(protection->pos() - eng::Point{0, 30});
+    const View protection = control(Protection);
+    if (!protection.shown()) control(OldSettings)->setPos(protection->pos() - eng::Point{0, 30});
 
     SetIncity();
     UIMarch::getInstance()->closemarchtools();
@@ -276,40 +244,39 @@ void HUD::showcity() {
 }
 
 void HUD::showProtection(int64_t secondsLeft) {
-    eng::Widget* panel = control(Protection);
-    panel->setVisible(secondsLeft > 0);
-    if (secondsLeft > 0) panel->need<eng::Label>("1")->setText(UI_Newbie::timeText(secondsLeft));
+    const View panel = control(Protection);
+    panel.show(secondsLeft > 0);
+    if (secondsLeft > 0) panel[1].text(UI_Newbie::timeText(secondsLeft));
 }
 
 void HUD::SetIncity() {
     const UserCity* shown = city();
-    if (!shown || !root) return;
-    fitText(root->need<eng::Label>("3200/10203"), shown->name, 46);
+    if (!shown) return;
+    ui["3200/10203"].text(shown->name);
     showWeather(*shown);
 }
 
 void HUD::showWeather(const UserCity& of) {
     static constexpr const char* pictures[] = {"sun", "sun", "fog", "rain", "snow"};
     if (of.weather < 0 || of.weather >= int(std::size(pictures))) return;
-    root->need<eng::ImageView>("3200/2000")->load(std::string("ui_hud/") + pictures[of.weather] + ".png");
+    ui["3200/2000"].picture(std::string("ui_hud/") + pictures[of.weather] + ".png");
 }
 
 void HUD::SetOutcity(const std::string& name, const std::string& yield, const std::string& place,
                      const std::string& group, const std::string& nick) {
-    if (!root) return;
-    eng::Widget* panel = control(CellPanel);
-    panel->setVisible(showsMap && place != " "); // away until a cell is tapped
-    fitText(panel->need<eng::Label>("1"), name, 46);
-    fitText(panel->need<eng::Label>("2"), yield, 38);
-    fitText(panel->need<eng::Label>("3"), place, 38);
-    fitText(panel->need<eng::Label>("4"), group, 32);
-    fitText(panel->need<eng::Label>("5"), nick, 32);
+    const View panel = control(CellPanel);
+    panel.show(showsMap && place != " "); // away until a cell is tapped
+    panel[1].text(name);
+    panel[2].text(yield);
+    panel[3].text(place);
+    panel[4].text(group);
+    panel[5].text(nick);
 }
 
 void HUD::ShowCityInfo(int64_t cityId) {
     if (!cityInfo) cityInfo = new MenuCityinfo;
     cityId ? cityInfo->ShowBriefInfo(cityId) : cityInfo->Show();
-    arrowTouched(Cities, "guide34");
+    lesson::touched(control(Cities), "guide34");
 }
 
 void HUD::ShowCityWhenCurrentCityLost() {
@@ -318,7 +285,7 @@ void HUD::ShowCityWhenCurrentCityLost() {
     UI_Commonbg::getInstance()->closeAll3rdMenu();
     currentCity = self().currentCityId = self().capitalCityId;
     hub().DoRefreshData(CityState | CityOfficers | WildLands | Troops | Technologies | PlayerTimers,
-                        currentCity, 52, 0);
+                        currentCity, then::CityAndAllOfficers, 0);
     showcity();
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/ui/kit/Screen.h"
-#include "game/ui/kit/Single.h"
 
 #include <cstdint>
 #include <initializer_list>
@@ -10,7 +9,6 @@
 
 class MenuCityinfo;
 class UserCity;
-class UserSelfInfo;
 
 // The head-up display over the city and the world map: what the player has, the way to every screen, the
 // tools of a building. It also owns the one-second and the twenty-second tick.
@@ -69,10 +67,9 @@ public:
     bool init() override;             // loads it, hidden
     void playerinfoinit(bool = true); // shows it, once it is known who the player is
 
-    // Null before it is loaded.
-    eng::Widget* control(int tag) const;
-    eng::Widget* tool(int tag) const;
-    eng::Widget* commanderButton() const { return control(Commander); }
+    View control(int tag) const { return controls.contains(tag) ? controls.at(tag) : View(); }
+    View tool(int tag) const { return tools[tag]; }
+    View commanderButton() const { return control(Commander); }
 
     // -- City and map
     void showcity();
@@ -118,7 +115,6 @@ public:
     void doinguidemode();
     void doinguidemodecallback();
 
-    using Screen::root;
     int64_t timeOffset = 5; // seconds: the local clock minus the server's
     int64_t currentCity = 0;
     bool isRunning = false;
@@ -138,9 +134,7 @@ private:
     void touchlayout(eng::Widget* sender, int event);
     void touchscroll(eng::Widget* sender, int event);
 
-    void arrowTouched(int control, const char* step); // unless the step is done
     void setShown(std::initializer_list<int> controls, bool shown);
-    static UserSelfInfo& self();
     UserCity* city() const; // the one it shows, or null
     void everySecond();
     void everyTwentySeconds();
@@ -153,8 +147,8 @@ private:
     void useTool(int tool);
     void openBuilding(int series, int64_t uniqueId);
 
-    std::map<int, eng::Widget*> controls;
-    eng::Widget *resources = nullptr, *tools = nullptr;
+    std::map<int, View> controls;
+    View resources, tools;
     bool clockReady = false;
     bool toolsShown = false; // they have come in
     float seconds = 0;       // not yet spent on a whole one

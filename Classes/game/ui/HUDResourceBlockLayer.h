@@ -1,49 +1,44 @@
 #pragma once
 
 #include "game/ui/kit/Screen.h"
-#include "game/ui/kit/Single.h"
 
 #include <array>
 #include <cstdint>
 #include <string>
 
 class UserCity;
-namespace eng {
-class Slider;
-}
 
 // A sheet that slides out from under the resource bar, with the figures of one good.
 class HUDResourceBlock {
 public:
-    void bind(eng::Widget* root, const char* model, const char* name, float x);
+    void bind(View model, const char* name, float x);
     void SlideDown();
     void SlideUp();
-    void write(int label, const std::string& text) const;
-    void write(int label, int64_t number) const { write(label, std::to_string(number)); }
-    eng::Widget* button() const; // trade or tax, null where there is none
+    View operator[](int label) const { return sheet[label]; }
+    View button() const { return sheet.optional(6); } // trade or tax
 
 private:
     void SetPosition(float x);
 
-    eng::Widget *window = nullptr, *sheet = nullptr;
+    View window, sheet;
     bool isDown = false;
 };
 
 // Where the player sets the tax of the current city.
 class HUDResourceTaxChangeDialogue {
 public:
-    void bind(eng::Widget* panel);
-    void setVisible(bool visible) const;
-    bool isShown() const;
-    void SetRate(int percent) const;
-    void OnLabelChanged() const; // the number pad is done with the rate
+    void bind(View panel);
+    void setVisible(bool visible) const { panel.show(visible); }
+    bool isShown() const { return panel.shown(); }
+    void SetRate(int percent);
+    void OnLabelChanged() { SetRate(rate); } // the number pad is done with the rate
 
 private:
     void TouchTaxChangeApplyButton() const;
-    void TouchTaxChangeInput(eng::Widget* sender, int event) const;
+    void TouchTaxChangeInput(eng::Widget* sender, int event);
 
-    eng::Widget* panel = nullptr;
-    eng::Slider* slider = nullptr;
+    View panel;
+    int rate = 0;
 };
 
 // The economy of the current city, a sheet for each good and one for the people.

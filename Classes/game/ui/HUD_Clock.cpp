@@ -1,12 +1,6 @@
 #include "game/ui/HUD.h"
 
-#include "engine/engine.h"
-#include "game/data/UI_DataSimulate.h"
-#include "game/data/UserSelfInfo.h"
 #include "game/intel/IntelligenceSystem.h"
-#include "game/net/CMainLoop.h"
-#include "game/net/Section.h"
-#include "game/net/then.h"
 #include "game/ui/UI_Setting.h"
 #include "game/ui/city/UI_City.h"
 #include "game/ui/city/UI_Policy.h"
@@ -17,7 +11,7 @@
 #include "game/ui/city/techCenterMenu.h"
 #include "game/ui/group/UI_GroupShop.h"
 #include "game/ui/group/chat/UI_Chat.h"
-#include "game/ui/kit/CommmonOp.h"
+#include "game/ui/kit/kit.h"
 #include "game/ui/march/UI_ChangeCapital.h"
 #include "game/ui/march/UI_LostCapital.h"
 #include "game/ui/march/UI_March_Declare.h"
@@ -70,19 +64,18 @@ void HUD::everySecond() {
          &UI_SpeedUp::Update, &UI_Setting::runCheckRecharge, &UI_Setting::runCheckOrder, &UI_GroupShop::run,
          &UI_NPCCity::run>();
     if (self().checkHelpInfo(ClubOpened)) UI_Club::getInstance()->showfreeremind();
-    control(Notice)->setVisible(UI_Event::getInstance()->hasNewNotice);
+    control(Notice).show(UI_Event::getInstance()->hasNewNotice);
 }
 
 void HUD::everyTwentySeconds() {
-    UI_DataSimulate* rules = UI_DataSimulate::getInstance();
-    rules->countcitycurrentcrop();
-    rules->countcitycurrentsteel();
-    rules->countcitycurrentoil();
-    rules->countcitycurrentmetal();
-    rules->countcitycurrentgold();
+    rules().countcitycurrentcrop();
+    rules().countcitycurrentsteel();
+    rules().countcitycurrentoil();
+    rules().countcitycurrentmetal();
+    rules().countcitycurrentgold();
     refreshresource();
     hub().DoRefreshIntelligence(then::Intelligence);
-    hub().DoGetFightResultList(0, 0);
+    hub().DoGetFightResultList(0, then::Nothing);
     hub().DoRefreshData(CityOfficers | Armies | Troops, currentCity, then::CityAndTroops, 0);
     hub().DoRefreshGroupTech(then::Nothing);
 }
@@ -93,10 +86,8 @@ void HUD::resetdeltatime(int64_t serverMs) {
 }
 
 void HUD::systemtimerefresh() {
-    if (!clockReady || !root) return;
-    auto* clock = root->need<eng::Label>("3200/10502");
-    clock->setFontSize(30);
-    clock->setText(CommmonOp::TimeToString(eng::clk::ms(), 2));
+    if (!clockReady || !ui) return;
+    control(CityTitle)[10502].text(CommmonOp::TimeToString(eng::clk::ms(), 2));
 
     // The first timer of the two kinds decides. When it is over the server tells what came of it.
     for (const _timer& timer : self().timerList) {
@@ -104,8 +95,7 @@ void HUD::systemtimerefresh() {
         if (!protection && timer.kind != TimerResearch) continue;
         const int64_t left = UI_DataSimulate::remainingSeconds(timer.finish);
         if (protection && UI_City::getInstance()->isShown()) showProtection(left);
-        if (left <= 0 && left >= -5)
-            hub().DoRefreshData(PlayerTimers, self().currentCityId, then::Nothing, 0);
+        if (left <= 0 && left >= -5) refreshCity(PlayerTimers);
         break;
     }
 }

@@ -1,15 +1,6 @@
 #include "game/ui/HUD.h"
 
-#include "engine/engine.h"
-#include "game/data/LangTable.h"
-#include "game/data/QV7GameDataSys.h"
-#include "game/data/QV7UserDataSys.h"
-#include "game/data/UI_DataSimulate.h"
-#include "game/data/UserSelfInfo.h"
-#include "game/data/vocabulary.h"
 #include "game/intel/IntelligenceSystem.h"
-#include "game/net/CMainLoop.h"
-#include "game/net/Section.h"
 #include "game/ui/HUDResourceBlockLayer.h"
 #include "game/ui/city/UI_Accelerator.h"
 #include "game/ui/city/UI_City.h"
@@ -18,9 +9,7 @@
 #include "game/ui/dialogs/UI_Remind.h"
 #include "game/ui/dialogs/UI_Reward.h"
 #include "game/ui/dialogs/UI_Warning.h"
-#include "game/ui/kit/CommmonOp.h"
-#include "game/ui/kit/fitText.h"
-#include "game/ui/kit/say.h"
+#include "game/ui/kit/kit.h"
 #include "game/ui/shop/UI_MonthCard.h"
 #include "game/ui/start/UI_Login.h"
 #include "game/ui/tutorial/UI_Guide.h"
@@ -33,12 +22,12 @@ using namespace section;
 void HUD::playerinfoinit(bool) {
     if (!load()) return;
     isRunning = true;
-    root->setVisible(true);
+    ui.show();
     currentCity = self().currentCityId;
     hub().DoRefreshData(CityState | CityOfficers | CityTimers | WildLands | Troops | Technologies |
                             PlayerTimers,
-                        currentCity, 52, 0);
-    fitText(root->need<eng::Label>("1010/10102"), self().getPlayerNick(), 34);
+                        currentCity, then::CityAndAllOfficers, 0);
+    ui["1010/10102"].text(self().getPlayerNick());
     onclickcity(currentCity);
     openFirstTime();
 
@@ -52,8 +41,7 @@ void HUD::playerinfoinit(bool) {
     if (self().cityList.size() > 1) open(SeveralCities);
     if (const UserCity* shown = city(); shown && shown->region) {
         open(TradeAndPolicies);
-        UI_NewGuide* guide = UI_NewGuide::getInstance();
-        if (!guide->getMGuideFlag("guide133")) guide->showGuideArrow(control(Regions), "guide133");
+        lesson::pointAt(control(Regions), "guide133");
     }
     for (const _citydata& other : self().cityList)
         if (other.id != currentCity) hub().citiesToRefresh.push_back(other.id);
@@ -77,30 +65,29 @@ void HUD::openFirstTime() {
     } else {
         showcity();
         const std::string side = self().getPlayerFaction() == 1 ? "1" : "2";
-        UI_Warning::getInstance()->showMessageBox(131, Information, text("newuser", "officertalk3"),
-                                                  text("newuser", "general" + side),
-                                                  "newuser/battleofficer" + side + ".png");
+        UI_Warning::getInstance()->showMessageBox(
+            msg::GeneralsWelcome, Information, text("newuser", "officertalk3"),
+            text("newuser", "general" + side), "newuser/battleofficer" + side + ".png");
     }
     if (!hub().DoGetReconFlag()) UI_Login::getInstance()->loginsuccess();
     hub().DoSetReconFlag(false);
 }
 
 void HUD::SetCommanderHead(int medal) {
-    if (!root) return;
-    auto* head = root->need<eng::Button>("1010");
-    auto* image = head->need<eng::ImageView>("10103");
-    image->setVisible(medal != 0);
-    if (!medal) return head->load("headbg.png", "headbg.png");
-    head->load("ui_hud/medalbg.png", "ui_hud/medalbg.png");
-    const GameInscription* shown = QV7GameDataSys::GetInstance()->GetGameInscriptionByID(medal);
+    const View head = control(Commander);
+    const View image = head[10103];
+    image.show(medal != 0);
+    if (!medal) return head.as<eng::Button>()->load("headbg.png", "headbg.png");
+    head.as<eng::Button>()->load("ui_hud/medalbg.png", "ui_hud/medalbg.png");
+    const GameInscription* shown = tables().GetGameInscriptionByID(medal);
     if (shown)
-        image->load("inscriptionicon/" + (self().getPlayerFaction() == 1 ? shown->img_al : shown->img_ax));
+        image.picture("inscriptionicon/" + (self().getPlayerFaction() == 1 ? shown->img_al : shown->img_ax));
 }
 
 // -- What answers change
 
 void HUD::onrefreshdata(int flags) {
-    if (!root) return;
+    if (!ui) return;
     if (flags & Buildings) {
         onclickcity(currentCity);
         UI_Accelerator::getInstance()->closemenu();
@@ -112,7 +99,7 @@ void HUD::onrefreshdata(int flags) {
     }
     if (flags & CityState) {
         refreshresource();
-        const UserCity* current = QV7UserDataSys::GetInstance()->GetCurrentCity();
+        const UserCity* current = ::currentCity();
         if (!current) return;
         showWeather(*current);
     }
@@ -139,11 +126,10 @@ void HUD::onclickcity(int64_t id) {
 
 void HUD::refreshMonthCard() {
     constexpr int RewardWaits = 26;
-    const UI_DataSimulate* rules = UI_DataSimulate::getInstance();
-    const bool has = rules->CheckHasMonthCard();
+    const bool has = rules().CheckHasMonthCard();
     const std::string picture = has ? "ui_hud/have_buy_" : "ui_hud/not_buy_";
-    root->need<eng::Button>("1500")->load(picture + "1.png", picture + "2.png");
-    if (has && !rules->CheckHasGetMonthCard())
+    control(MonthCard).as<eng::Button>()->load(picture + "1.png", picture + "2.png");
+    if (has && !rules().CheckHasGetMonthCard())
         UI_Remind::getInstance()->showremindbytype(RewardWaits, control(MonthCard));
     else
         UI_Remind::getInstance()->hideremindbytype(RewardWaits);
@@ -158,14 +144,12 @@ void HUD::showStock(const UserCity& of, int64_t people) {
                                              {10362, people},
                                              {10372, self().getPlayerMoney()}};
     for (const auto& [tag, amount] : stock)
-        resources->need<eng::Label>(std::to_string(tag).c_str())
-            ->setText(UI_DataSimulate::showscientificnotation(amount));
+        resources[tag].text(UI_DataSimulate::showscientificnotation(amount));
 }
 
 void HUD::refreshresource() {
-    if (!root) return;
-    if (const UserCity* shown = city())
-        showStock(*shown, UI_DataSimulate::getInstance()->calculatefreepopulation());
+    if (!ui) return;
+    if (const UserCity* shown = city()) showStock(*shown, rules().calculatefreepopulation());
     if (auto* blocks = HUDResourceBlockLayer::existing()) blocks->RefreshInformation();
     SetOutCityInfo();
     SetTimerList();
@@ -174,7 +158,7 @@ void HUD::refreshresource() {
 void HUD::refreshresourcebyaward(int crop, int steel, int oil, int metal, int gold, int population,
                                  int diamonds) {
     UserCity* shown = city();
-    if (!shown || !root) return;
+    if (!shown || !ui) return;
     shown->crop += crop;
     shown->steel += steel;
     shown->oil += oil;
@@ -186,20 +170,19 @@ void HUD::refreshresourcebyaward(int crop, int steel, int oil, int metal, int go
 }
 
 // Cities that the player may hold.
-static int64_t cityLimit(const UserSelfInfo& self, const GameDesignation* title) {
-    constexpr int CityType = 1, Government = 101, LandsOfACity = 9;
-    const QV7GameDataSys& tables = *QV7GameDataSys::GetInstance();
+static int64_t cityLimit(const GameDesignation* title) {
+    constexpr int CityType = 1, LandsOfACity = 9;
     int64_t limit = 0;
-    if (const GameInfluence* effects = title ? tables.GetGameInfluenceByID(title->diid) : nullptr)
+    if (const GameInfluence* effects = title ? tables().GetGameInfluenceByID(title->diid) : nullptr)
         limit = effects->mcity;
-    for (const _citydata& own : self.cityList) {
-        const UserCity* city = QV7UserDataSys::GetInstance()->GetUserCityByID(own.id);
+    for (const _citydata& own : self().cityList) {
+        const UserCity* city = store().GetUserCityByID(own.id);
         if (!city || city->type != CityType) continue;
         limit += LandsOfACity;
         for (const UserBuilding& building : city->buildingList) {
-            if (building.series() != Government) continue;
-            const GameBuilding* known = tables.GetGameBuildingByID(building.id);
-            const GameInfluence* effects = known ? tables.GetGameInfluenceByID(known->iid) : nullptr;
+            if (building.series() != series::Government) continue;
+            const GameBuilding* known = tables().GetGameBuildingByID(building.id);
+            const GameInfluence* effects = known ? tables().GetGameInfluenceByID(known->iid) : nullptr;
             if (!effects) break;
             limit += effects->mcity;
         }
@@ -208,10 +191,9 @@ static int64_t cityLimit(const UserSelfInfo& self, const GameDesignation* title)
 }
 
 void HUD::SetOutCityInfo() {
-    if (!root) return;
-    const eng::Widget* panel = resources->need<eng::Widget>("200");
-    const GameDesignation* known =
-        QV7GameDataSys::GetInstance()->GetGameDesignationByID(int32_t(self().getPlayerDesignation()));
+    if (!ui) return;
+    const View panel = resources[200];
+    const GameDesignation* known = tables().GetGameDesignationByID(int32_t(self().getPlayerDesignation()));
     std::string title = known ? known->dname : "";
     if (const int rank = self().getPlayerDesignationRank())
         CommmonOp::string_replace(title, "%d", std::to_string(rank));
@@ -219,10 +201,8 @@ void HUD::SetOutCityInfo() {
         CommmonOp::string_replace(title, text("tech", "numbercount"), "");
     const size_t held = self().cityList.size() + self().pendingCitySites.size();
 
-    constexpr float Letters = 32;
-    fitText(panel->need<eng::Label>("1"), title, Letters);
-    fitText(panel->need<eng::Label>("2"), std::to_string(self().getPlayerHoner()), Letters);
-    fitText(panel->need<eng::Label>("3"),
-            std::to_string(held) + "/" + std::to_string(cityLimit(self(), known)), Letters);
-    fitText(panel->need<eng::Label>("4"), self().getPlayerClubID() ? self().getClubName() : "-", Letters);
+    panel[1].text(title);
+    panel[2].text(self().getPlayerHoner());
+    panel[3].text(shareText(int64_t(held), cityLimit(known)));
+    panel[4].text(self().getPlayerClubID() ? self().getClubName() : "-");
 }

@@ -1,11 +1,5 @@
 #include "game/ui/HUD.h"
 
-#include "engine/engine.h"
-#include "game/data/UI_DataSimulate.h"
-#include "game/data/UserSelfInfo.h"
-#include "game/net/CMainLoop.h"
-#include "game/net/Section.h"
-#include "game/net/then.h"
 #include "game/ui/city/UI_Accelerator.h"
 #include "game/ui/city/UI_City.h"
 #include "game/ui/city/UI_Government.h"
@@ -19,7 +13,7 @@
 #include "game/ui/dialogs/UI_Remind.h"
 #include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/group/chat/UI_Chat.h"
-#include "game/ui/kit/say.h"
+#include "game/ui/kit/kit.h"
 #include "game/ui/officer/silingbuMenu.h"
 #include "game/ui/shop/UI_GoldShop.h"
 #include "game/ui/tutorial/UI_Guide.h"
@@ -30,18 +24,6 @@ using namespace eng::act;
 using namespace section;
 
 namespace {
-
-// Series of buildings.
-enum Series {
-    GovernmentHouse = 101,
-    HeadquartersHouse = 103,
-    ClubHouse,
-    Factory,
-    Depot,
-    Laboratory,
-    GroupHouse = 109,
-    CityWall = 113
-};
 
 UI_City& view() { return *UI_City::getInstance(); }
 
@@ -56,8 +38,8 @@ bool stands(const eng::Widget* building) {
 // -- The tools beside a building
 
 void HUD::showtools(int mode, eng::Widget* building) {
-    if (!root) return;
-    tools->setVisible(true);
+    if (!ui) return;
+    tools.show();
     HideCityManageButtons();
     if (!building || !building->parent()) return;
     placeTools(building);
@@ -73,13 +55,13 @@ void HUD::showtools(int mode, eng::Widget* building) {
     }
     for (int tag :
          {int(ManageTool), int(UpgradeTool), int(StopTool), int(DemolishTool), int(CancelTool), int(SpeedUp)})
-        tool(tag)->setVisible(std::ranges::count(offered, tag) > 0);
+        tool(tag).show(std::ranges::count(offered, tag) > 0);
 
     if (toolsShown) return;
     toolsShown = true;
     UI_Chat::getInstance()->Hide();
     for (size_t i = 0; i < offered.size(); ++i) {
-        eng::Widget* button = tool(offered[i]);
+        const View button = tool(offered[i]);
         button->setScale(0);
         button->play(
             seq({wait(0.1f * float(i)), both({fadeIn(0.3f), scaleTo(0.2f, 1.1f)}), scaleTo(0.1f, 1)}));
@@ -87,8 +69,8 @@ void HUD::showtools(int mode, eng::Widget* building) {
 }
 
 void HUD::hidetools() {
-    if (!root) return;
-    tools->setVisible(false);
+    if (!ui) return;
+    tools.hide();
     toolsShown = false;
     UI_Chat::getInstance()->Show();
 }
@@ -110,12 +92,11 @@ void HUD::placeTools(eng::Widget* building) {
 }
 
 void HUD::MoveTools(eng::Widget* building) {
-    if (building && root) placeTools(building);
+    if (building) placeTools(building);
 }
 
 void HUD::SetToolsVisibleByBuildingMove(bool visible, eng::Widget* building) {
-    if (!root) return;
-    tools->setVisible(visible);
+    tools.show(visible);
     if (visible) MoveTools(building);
 }
 
@@ -127,7 +108,7 @@ void HUD::touchtoolsbutton(eng::Widget* sender, int event) {
 
 void HUD::useTool(int tag) {
     constexpr int HighestLevel = 10;
-    const int building = view().selectedId, series = building / 100;
+    const int building = view().selectedId, kind = building / 100;
     UI_Guide* lessons = UI_Guide::getInstance();
     switch (tag) {
     case ManageTool:
@@ -150,12 +131,12 @@ void HUD::useTool(int tag) {
         return hidetools();
     case StopTool: return say(msg::AskStopWork, Question);
     case DemolishTool:
-        if (series == GovernmentHouse) return say(msg::GovernmentStays, Information);
-        if (series == CityWall) return say(msg::WallStays, Information);
+        if (kind == series::Government) return say(msg::GovernmentStays, Information);
+        if (kind == series::Wall) return say(msg::WallStays, Information);
         if (!view().resetstatus()) return;
         hidetools();
         if (const UserBuilding* placed = view().getmanagebuilding();
-            placed && UI_DataSimulate::getInstance()->CheckBuildingIsWorking(placed))
+            placed && rules().CheckBuildingIsWorking(placed))
             say(msg::AskPullDown, Question);
         return;
     case CancelTool:
@@ -164,17 +145,17 @@ void HUD::useTool(int tag) {
         hidetools();
         view().selectedBuilding = nullptr;
         return;
-    case InfoTool: return UI_Info::getInstance()->showinfo(series);
+    case InfoTool: return UI_Info::getInstance()->showinfo(kind);
     case SpeedUp:
-        if (!tool(SpeedUp)->need<eng::Widget>("1")->visible()) return DiamondConfirmCallback(); // it is free
+        if (!tool(SpeedUp)[1].shown()) return DiamondConfirmCallback(); // it is free
         if (const _timer* work = view().selectedTimer())
             UI_SpeedUp::getInstance()->ShowMenu(
-                1, *work, [this] { DiamondConfirmCallback(); }, 22);
+                UI_SpeedUp::Building, *work, [this] { DiamondConfirmCallback(); }, then::BuildingWork);
     }
 }
 
 void HUD::CancelBuildMode() {
-    if (root && tools->visible() && tool(CancelTool)->visible())
+    if (tools.shown() && tool(CancelTool).shown())
         useTool(CancelTool);
     else
         view().TouchHUDToCloseBuildMode();
@@ -182,7 +163,7 @@ void HUD::CancelBuildMode() {
 
 void HUD::DiamondConfirmCallback() {
     if (!view().resetstatus()) return;
-    UI_Accelerator::getInstance()->source = 1;
+    UI_Accelerator::getInstance()->source = UI_Accelerator::FromCity;
     view().doaccelerate();
     hidetools();
     view().selectedBuilding = nullptr;
@@ -190,36 +171,32 @@ void HUD::DiamondConfirmCallback() {
 
 void HUD::ItemAccelerateBuildingCallBack() {
     if (!view().resetstatus()) return;
-    UI_Accelerator::getInstance()->source = 1;
+    UI_Accelerator::getInstance()->source = UI_Accelerator::FromCity;
     hidetools();
 }
 
 // -- The buildings' screens
 
-void HUD::openBuilding(int series, int64_t uniqueId) {
+void HUD::openBuilding(int kind, int64_t uniqueId) {
     UI_Mask* mask = UI_Mask::getInstance();
-    switch (series) {
-    case GovernmentHouse: return UI_Government::getInstance()->showMenu();
-    case HeadquartersHouse: return silingbuMenu::getInstance()->showsilingbu();
-    case ClubHouse:
-        mask->showbigmask();
-        hub().DoRefreshClubOfficer(currentCity, then::OpenClub);
-        return;
-    case Factory:
+    switch (kind) {
+    case series::Government: return UI_Government::getInstance()->showMenu();
+    case series::Headquarters: return silingbuMenu::getInstance()->showsilingbu();
+    case series::Club:
+        return order([city = currentCity] { return hub().DoRefreshClubOfficer(city, then::OpenClub); });
+    case series::ArmsFactory:
         mask->showsmallmask(17);
         UI_ArmyFactory::getInstance()->showmanagemenu(uniqueId);
         hub().DoRefreshData(CityState | Armies | CityTimers | Technologies, currentCity, then::Factory, 0);
         return;
-    case Depot: return UI_GoldShop::getInstance()->showmenu();
-    case Laboratory:
+    case series::Quartermaster: return UI_GoldShop::getInstance()->showmenu();
+    case series::Laboratory:
         mask->showsmallmask(16);
         techCenterMenu::getInstance()->showmanagemenu(uniqueId);
         return;
-    case GroupHouse: // the answer opens the group's hub
-        mask->showbigmask();
-        hub().DoRefreshData(CityState, self().currentCityId, then::OpenGroup, 0);
-        return;
-    case CityWall:
+    case series::Embassy: // the answer opens the group's hub
+        return order([] { return refreshCity(CityState, then::OpenGroup); });
+    case series::Wall:
         mask->showsmallmask(2);
         UI_Wall::getInstance()->showmanagemenu(uniqueId);
         hub().DoRefreshData(CityState | Armies | CityTimers, currentCity, then::Wall, 0);
@@ -236,34 +213,36 @@ void HUD::management() {
 void HUD::touchcitybutton(eng::Widget* sender, int event) {
     if (event != eng::Ended) return;
     if (sender->tag() == Manage)
-        return control(ManagePanel)->visible() ? HideCityManageButtons() : ShowCityManageButtons();
+        return control(ManagePanel).shown() ? HideCityManageButtons() : ShowCityManageButtons();
     CancelBuildMode();
-    if (sender->tag() == Government) return openBuilding(GovernmentHouse, 0);
+    if (sender->tag() == Government) return openBuilding(series::Government, 0);
     if (sender->tag() == Group) {
-        arrowTouched(Group, "guide128");
-        return openBuilding(GroupHouse, 0);
+        lesson::touched(control(Group), "guide128");
+        return openBuilding(series::Embassy, 0);
     }
     static const std::map<int, std::pair<int, const char*>> buildings = {
-        {Wall, {CityWall, "guide123"}},         {ArmyFactory, {Factory, "guide124"}},
-        {Club, {ClubHouse, "guide127"}},        {Headquarters, {HeadquartersHouse, "guide126"}},
-        {TechCenter, {Laboratory, "guide125"}}, {GoldShop, {Depot, "guide141"}}};
-    const auto& [series, step] = buildings.at(sender->tag());
-    const UI_DataSimulate* rules = UI_DataSimulate::getInstance();
-    if (!rules->CanUseCityManagementByBuildingSeries(series)) return;
-    arrowTouched(sender->tag(), step);
-    openBuilding(series, rules->GetBuildingUniqueIDbySeries(series));
+        {Wall, {series::Wall, "guide123"}},
+        {ArmyFactory, {series::ArmsFactory, "guide124"}},
+        {Club, {series::Club, "guide127"}},
+        {Headquarters, {series::Headquarters, "guide126"}},
+        {TechCenter, {series::Laboratory, "guide125"}},
+        {GoldShop, {series::Quartermaster, "guide141"}}};
+    const auto& [kind, step] = buildings.at(sender->tag());
+    if (!rules().CanUseCityManagementByBuildingSeries(kind)) return;
+    lesson::touched(control(sender->tag()), step);
+    openBuilding(kind, rules().GetBuildingUniqueIDbySeries(kind));
 }
 
 void HUD::ShowCityManageButtons() {
-    eng::Widget* panel = control(ManagePanel);
-    if (!panel || panel->visible()) return;
-    panel->setVisible(true);
+    const View panel = control(ManagePanel);
+    if (!panel || panel.shown()) return;
+    panel.show();
     UI_Remind::getInstance()->hideremindbytype(23);
 }
 
 void HUD::HideCityManageButtons() {
-    eng::Widget* panel = control(ManagePanel);
-    if (!panel || !panel->visible()) return;
-    panel->setVisible(false);
+    const View panel = control(ManagePanel);
+    if (!panel.shown()) return;
+    panel.hide();
     UI_Remind::getInstance()->checkManageRemind();
 }

@@ -1,13 +1,9 @@
 #include "game/ui/HUD.h"
 
-#include "engine/engine.h"
-#include "game/data/QV7GameDataSys.h"
-#include "game/data/QV7UserDataSys.h"
-#include "game/data/UI_DataSimulate.h"
-#include "game/data/UserSelfInfo.h"
 #include "game/intel/IntelligenceSystem.h"
 #include "game/ui/city/UI_City.h"
 #include "game/ui/city/UI_NewBuildMenu.h"
+#include "game/ui/kit/kit.h"
 #include "game/ui/march/UIMarch.h"
 #include "game/ui/tutorial/UI_Guide.h"
 
@@ -18,17 +14,17 @@ using namespace eng::act;
 // -- What the player has learnt to use
 
 void HUD::CheckAllHUDControllsEnable() {
-    if (!root) return;
+    if (!ui) return;
     static constexpr std::pair<int, int> lessons[] = {
         // control and help page
         {Mining, 73},      {Campaign, 82},   {Trade, 77},        {Policies, 77}, {Cities, 78}, {Wall, 80},
         {ArmyFactory, 81}, {TechCenter, 82}, {Headquarters, 83}, {Club, 84},     {Group, 76}};
     for (const auto& [tag, page] : lessons) control(tag)->setEnabled(self().checkHelpInfo(page));
-    const UserCity* shown = QV7UserDataSys::GetInstance()->GetCurrentCity();
-    control(GoldShop)->setEnabled(shown && shown->findBuilding(106));
+    const UserCity* shown = ::currentCity();
+    control(GoldShop)->setEnabled(shown && shown->findBuilding(series::Quartermaster));
 
     // The buildings' buttons stand in a row, without gaps for the others.
-    const eng::Widget* first = control(Government);
+    const View first = control(Government);
     const float step = first->size().w * first->scale() + 5;
     int place = 0;
     for (int tag : {Club, Headquarters, ArmyFactory, TechCenter, Wall, GoldShop, Group})
@@ -39,19 +35,19 @@ void HUD::CheckAllHUDControllsEnable() {
 // -- The work that runs in the city
 
 void HUD::SetTimerList() {
-    constexpr int Factories = 105, Laboratories = 107, Defences = 4, RowHeight = 35, Top = 990;
+    constexpr int Defences = 4, RowHeight = 35, Top = 990;
     const UserCity* shown = city();
-    if (!root || !shown) return;
+    if (!ui || !shown) return;
     const auto countTimers = [](const std::list<_timer>& timers, auto fits) {
         return int(std::ranges::count_if(timers, fits));
     };
-    const auto houses = [&](int series) {
-        return int(std::ranges::count(shown->buildingList, series, &UserBuilding::series));
+    const auto houses = [&](int kind) {
+        return int(std::ranges::count(shown->buildingList, kind, &UserBuilding::series));
     };
     const int buildings = int(shown->buildingList.size());
     const int building = countTimers(shown->timerList, [](const _timer& t) { return t.kind == TimerBuild; });
     const int training = countTimers(shown->timerList, [](const _timer& t) {
-        const GameArmy* army = QV7GameDataSys::GetInstance()->GetGameArmyByID(int32_t(t.para1));
+        const GameArmy* army = tables().GetGameArmyByID(int32_t(t.para1));
         return t.kind == TimerTrain && army && army->atype != Defences;
     });
     const auto researchHere = [&](const _timer& t) {
@@ -59,22 +55,22 @@ void HUD::SetTimerList() {
     };
     const int research =
         countTimers(shown->timerList, researchHere) + countTimers(self().getTechTimerList(), researchHere);
-    const int factories = houses(Factories);
+    const int factories = houses(series::ArmsFactory);
 
     const struct {
-        const char* label;
+        int label;
         bool isShown;
         int count, limit;
-    } rows[] = {{"4", research || houses(Laboratories), research, 1},
-                {"3", training || factories, training, factories},
-                {"2", true, building, UI_DataSimulate::getInstance()->GetCityBuildListNum()},
-                {"1", buildings > 0, buildings, 32}};
-    eng::Widget* list = control(Work);
+    } rows[] = {{4, research || houses(series::Laboratory), research, 1},
+                {3, training || factories, training, factories},
+                {2, true, building, rules().GetCityBuildListNum()},
+                {1, buildings > 0, buildings, 32}};
+    const View list = control(Work);
     int count = 0; // from the bottom
     for (const auto& row : rows) {
-        auto* label = list->need<eng::Label>(row.label);
-        label->setVisible(row.isShown);
-        label->setText(std::to_string(row.count) + "/" + std::to_string(row.limit));
+        const View label = list[row.label];
+        label.show(row.isShown);
+        label.text(shareText(row.count, row.limit));
         if (row.isShown) label->setPos({label->pos().x, float(RowHeight * count++ + 5)});
     }
     const float height = float(RowHeight * count + 5);
@@ -85,7 +81,7 @@ void HUD::SetTimerList() {
 // -- The numbered tutorial points at the display
 
 void HUD::doinguidemode() {
-    if (!root) return;
+    if (!ui) return;
     UI_Guide* lessons = UI_Guide::getInstance();
     UI_City* view = UI_City::getInstance();
     const int step = lessons->getguideid();

@@ -1,10 +1,7 @@
 #include "game/ui/UI_Setting.h"
 
-#include "engine/engine.h"
-#include "game/net/CMainLoop.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
-#include "game/ui/kit/fitText.h"
-#include "game/ui/kit/say.h"
+#include "game/ui/kit/kit.h"
 #include "game/ui/shop/UI_Item.h"
 #include "game/ui/start/UI_Login.h"
 
@@ -13,6 +10,8 @@
 namespace {
 
 constexpr size_t ShortestInput = 6;
+constexpr int NewAccount = 1; // a mode of the account box
+enum { MusicBox = 6, SoundBox = 7, AskBox = 12 };
 
 // "1010001" is version 1.0.1; the first one counts as 10000.
 std::string versionOf(const std::string& code) {
@@ -27,38 +26,30 @@ std::string versionOf(const std::string& code) {
 // -- The screen
 
 void UI_Setting::initcontrols() {
-    page = root->need<eng::Widget>("10000");
-    list = page->need<eng::Widget>("100");
-    accountBox = root->need<eng::Widget>("200");
-    notifications = root->need<eng::Widget>("400");
-    confirm = accountBox->need<eng::Button>("3");
-    root->need<eng::Label>("500")->setText(versionOf(eng::store::getText("current-version-code")));
+    page = ui[10000];
+    list = page[100];
+    accountBox = ui[200];
+    notifications = ui[400];
+    confirm = accountBox[3];
+    ui[500].text(versionOf(eng::store::getText("current-version-code")));
     createeditbox();
 
-    const std::pair<eng::Widget*, std::function<void()>> taps[] = {
-        {list->need<eng::Button>("1"), [this] { showaccountbox(1); }},
-        {list->need<eng::Button>("2"), [] { hub().restartGame(false); }},
-        {list->need<eng::Button>("8"), [this] { redeemGift(); }},
-        {list->need<eng::Button>("9"), [this] { ShowNotification(); }},
-        {confirm, [this] { confirmAccount(); }},
-        {accountBox->need<eng::Button>("4"), [this] { closeaccountbox(); }},
-        {notifications->need<eng::Button>("3"), [this] { CloseNotification(); }}};
-    for (const auto& [widget, call] : taps) onTap(widget, call);
-
-    const auto onSwitch = [this](const char* tag, void (UI_Setting::*set)(bool)) {
-        list->need<eng::CheckBox>(tag)->onToggle(
-            [this, set](eng::Widget*, int event) { (this->*set)(event == eng::CheckBox::Selected); });
-    };
-    onSwitch("6", &UI_Setting::setAEActive);
-    onSwitch("7", &UI_Setting::setSEActive);
-    onSwitch("12", &UI_Setting::SetUseMoneyNeedCheck);
+    list[1].onTap([this] { showaccountbox(NewAccount); });
+    list[2].onTap([] { hub().restartGame(false); });
+    list[8].onTap([this] { redeemGift(); });
+    list[9].onTap([this] { ShowNotification(); });
+    list[MusicBox].onToggle([this](bool on) { setAEActive(on); });
+    list[SoundBox].onToggle([this](bool on) { setSEActive(on); });
+    list[AskBox].onToggle([this](bool on) { SetUseMoneyNeedCheck(on); });
+    confirm.onTap([this] { confirmAccount(); });
+    accountBox[4].onTap([this] { closeaccountbox(); });
+    notifications[3].onTap([this] { CloseNotification(); });
 }
 
 // Each box stands in the place of a text field and is as large as the widget beside it says.
 void UI_Setting::createeditbox() {
-    const auto over = [](eng::Widget* in, const char* field, const char* sizeOf, eng::EditBox::Flag flag) {
-        auto* box = eng::EditBox::over(in->need<eng::TextField>(field), 20000, -1,
-                                       in->need<eng::Widget>(sizeOf)->size());
+    const auto over = [](View in, int field, int sizeOf, eng::EditBox::Flag flag) {
+        auto* box = eng::EditBox::over(in[field].as<eng::TextField>(), 20000, -1, in[sizeOf]->size());
         if (!box) return box;
         box->setFont("Helvetica");
         box->setFontColor({223, 223, 223});
@@ -70,34 +61,32 @@ void UI_Setting::createeditbox() {
         box->setDelegate(UI_Setting_Delegate::getInstance());
         return box;
     };
-    const auto container = [this](const char* tag) { return accountBox->need<eng::Widget>(tag); };
-    accountEdit = over(container("10"), "1", "5001", eng::EditBox::AllCaps);
-    passwordEdit = over(container("20"), "1", "5002", eng::EditBox::Password);
-    repeatEdit = over(container("30"), "1", "5003", eng::EditBox::Password);
-    giftEdit = over(list, "11", "5002", eng::EditBox::AllCaps);
+    accountEdit = over(accountBox[10], 1, 5001, eng::EditBox::AllCaps);
+    passwordEdit = over(accountBox[20], 1, 5002, eng::EditBox::Password);
+    repeatEdit = over(accountBox[30], 1, 5003, eng::EditBox::Password);
+    giftEdit = over(list, 11, 5002, eng::EditBox::AllCaps);
 }
 
 void UI_Setting::showmenu() {
-    if (!root) UI_Commonbg::getInstance()->showmenubg(FrameSetting);
+    if (!ui) UI_Commonbg::getInstance()->showmenubg(FrameSetting);
     if (!load()) return;
-    list->need<eng::CheckBox>("6")->setSelected(eng::store::getBool("audio", true));
-    list->need<eng::CheckBox>("7")->setSelected(eng::store::getBool("special", true));
-    list->need<eng::CheckBox>("12")->setSelected(GetUseMoneyNeedCheck());
-    list->need<eng::Button>("1")->setVisible(false);
-    list->need<eng::Button>("2")->setVisible(true);
-    fitText(list->need<eng::Label>("3"), eng::store::getText("useraccount", " "), 38);
+    list[MusicBox].lit(eng::store::getBool("audio", true));
+    list[SoundBox].lit(eng::store::getBool("special", true));
+    list[AskBox].lit(GetUseMoneyNeedCheck());
+    list[1].hide();
+    list[2].show();
+    list[3].text(eng::store::getText("useraccount", " "));
     const UI_Login::Server* server = UI_Login::getInstance()->getServerByID(loadserverid());
-    fitText(list->need<eng::Label>("5"),
-            server ? std::to_string(server->id) + " -- " + server->name : std::string("--"), 38);
-    accountBox->setVisible(false);
-    notifications->setVisible(false);
+    list[5].text(server ? std::to_string(server->id) + " -- " + server->name : std::string("--"));
+    accountBox.hide();
+    notifications.hide();
     show();
 }
 
 void UI_Setting::closemenu() { unload(); }
 
 void UI_Setting::redeemGift() {
-    if (!giftEdit->text().empty()) hub().DoGetGift(giftEdit->text());
+    if (!giftEdit.typed().empty()) hub().DoGetGift(giftEdit.typed());
 }
 
 void UI_Setting::OnGetGift(bool success) { success ? say(msg::GiftInMail, Question) : say(msg::BadGiftCode); }
@@ -105,46 +94,38 @@ void UI_Setting::OnGetGift(bool success) { success ? say(msg::GiftInMail, Questi
 // -- The account box, for a new account (mode 1) or for logging in
 
 void UI_Setting::showaccountbox(int mode) {
-    const bool isNew = mode == 1;
-    for (const auto& [tag, shown] : {std::pair{"1", isNew},
-                                     {"2", !isNew},
-                                     {"9", isNew},
-                                     {"30", isNew},
-                                     {"7", isNew},
-                                     {"40", false},
-                                     {"5", false},
-                                     {"8", false},
-                                     {"6", false}})
-        accountBox->need<eng::Widget>(tag)->setVisible(shown);
-    if (isNew) accountBox->need<eng::Widget>("11")->setVisible(true);
-    accountBox->setVisible(true);
+    const bool isNew = mode == NewAccount;
+    for (int tag : {1, 9, 30, 7}) accountBox[tag].show(isNew);
+    for (int tag : {40, 5, 8, 6}) accountBox[tag].hide();
+    accountBox[2].show(!isNew);
+    if (isNew) accountBox[11].show();
+    accountBox.show();
     UI_Commonbg::show3rdmenubg(accountBox);
 }
 
-void UI_Setting::closeaccountbox() { accountBox->setVisible(false); }
+void UI_Setting::closeaccountbox() { accountBox.hide(); }
 
 void UI_Setting::confirmAccount() {
-    accountText = accountEdit->text();
-    passwordText = passwordEdit->text();
+    accountText = accountEdit.typed();
+    passwordText = passwordEdit.typed();
     if (accountText.empty() || passwordText.empty()) return;
-    if (!accountBox->need<eng::Widget>("1")->visible()) {
+    if (!accountBox[1].shown()) {
         hub().DosetbFirst(true);
         hub().DoLogin(accountText, passwordText);
-    } else if (!repeatEdit->text().empty()) {
+    } else if (!repeatEdit.typed().empty()) {
         hub().DoRegisterUser(hub().account, hub().password, accountText, passwordText);
     }
 }
 
 // The box that was left says whether the account can be confirmed.
 void UI_Setting::changelabelstate(eng::EditBox* box) {
-    if (!root) return;
-    const auto judge = [this](const char* warning, bool good) {
-        accountBox->need<eng::Widget>(warning)->setVisible(!good);
-        confirm->setUsable(good);
+    const auto judge = [this](int warning, bool good) {
+        accountBox[warning].show(!good);
+        confirm.usable(good);
     };
-    if (box == accountEdit) judge("11", box->text().size() >= ShortestInput);
-    if (box == passwordEdit) judge("7", box->text().size() >= ShortestInput);
-    if (box == repeatEdit) judge("6", box->text() == passwordEdit->text());
+    if (accountEdit == box) judge(11, box->text().size() >= ShortestInput);
+    if (passwordEdit == box) judge(7, box->text().size() >= ShortestInput);
+    if (repeatEdit == box) judge(6, box->text() == passwordEdit.typed());
 }
 
 void UI_Setting::onregistersuccess() {
@@ -153,9 +134,9 @@ void UI_Setting::onregistersuccess() {
         hub().password = passwordText;
         eng::store::setText("useraccount", accountText);
     }
-    if (!root) {
+    if (!ui) {
         if (std::exchange(reloadMapPending, false)) UI_Item::getInstance()->onReloadMap();
-    } else if (accountBox->need<eng::Widget>("1")->visible()) {
+    } else if (accountBox[1].shown()) {
         closeaccountbox();
         showmenu();
     } else {
@@ -181,22 +162,21 @@ void UI_Setting_Delegate::editBoxReturn(eng::EditBox* box) {
 
 void UI_Setting::ShowNotification() {
     for (int kind = 0; kind < NotificationKinds; ++kind)
-        notificationBox(kind)->setSelected(eng::store::getBool(notificationKey(kind).c_str(), true));
-    notifications->setVisible(true);
+        notificationBox(kind).lit(eng::store::getBool(notificationKey(kind).c_str(), true));
+    notifications.show();
     UI_Commonbg::show3rdmenubg(notifications);
 }
 
 void UI_Setting::CloseNotification() {
-    notifications->setVisible(false);
+    notifications.hide();
     for (int kind = 0; kind < NotificationKinds; ++kind)
-        eng::store::setBool(notificationKey(kind).c_str(), notificationBox(kind)->selected());
+        eng::store::setBool(notificationKey(kind).c_str(),
+                            notificationBox(kind).as<eng::CheckBox>()->selected());
 }
 
 std::string UI_Setting::notificationKey(int kind) { return "local_notification_" + std::to_string(kind); }
 
-eng::CheckBox* UI_Setting::notificationBox(int kind) const {
-    return notifications->need<eng::CheckBox>(("1000/" + std::to_string(kind + 1)).c_str());
-}
+View UI_Setting::notificationBox(int kind) const { return notifications[1000][kind + 1]; }
 
 // -- Stored choices
 

@@ -2,15 +2,12 @@
 
 #include "engine/ui/EditBox.h"
 #include "game/ui/kit/Screen.h"
-#include "game/ui/kit/Single.h"
 
 #include <cstdint>
 #include <map>
 #include <string>
 
 namespace eng {
-class Button;
-class CheckBox;
 class Sprite;
 } // namespace eng
 
@@ -90,15 +87,13 @@ private:
     void CloseNotification();
     static constexpr int NotificationKinds = 8;
     static std::string notificationKey(int kind); // the setting that wants it
-    eng::CheckBox* notificationBox(int kind) const;
+    View notificationBox(int kind) const;
 
     void playLater(eng::Sprite* sprite, float delay, std::string& waiting, const std::string& file);
     void refreshAfterPurchase();
     void saveOrders() const;
 
-    eng::Widget *page = nullptr, *list = nullptr, *accountBox = nullptr, *notifications = nullptr;
-    eng::Button* confirm = nullptr;
-    eng::EditBox *accountEdit = nullptr, *passwordEdit = nullptr, *repeatEdit = nullptr, *giftEdit = nullptr;
+    View page, list, accountBox, notifications, confirm, accountEdit, passwordEdit, repeatEdit, giftEdit;
     std::string accountText, passwordText; // last typed into the account box
     bool reloadMapPending = false;
     int serverId = 0;

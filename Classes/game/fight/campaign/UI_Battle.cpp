@@ -20,7 +20,7 @@ namespace {
 std::string foughtKey(int battle) { return "battle" + std::to_string(battle); }
 
 void showSurroundings(bool shown) {
-    if (HUD* hud = HUD::existing(); hud && hud->root) hud->root->setVisible(shown);
+    if (HUD* hud = HUD::existing()) hud->widgets().show(shown);
     shown ? UI_Chat::getInstance()->Show() : UI_Chat::getInstance()->Hide();
     if (IntelligenceSystem* intelligence = IntelligenceSystem::GetInstance())
         intelligence->SetIntelligenceSystemVisible(shown);

@@ -4,7 +4,7 @@
 #include "game/ui/HUD.h"
 
 static void showHud(bool shown) {
-    if (HUD* hud = HUD::existing(); hud && hud->root) hud->root->setVisible(shown);
+    if (HUD* hud = HUD::existing()) hud->widgets().show(shown);
 }
 
 void BattleScreen::initcontrols() {

@@ -202,9 +202,7 @@ void TutorialLayer::SetSpaceFor(View widget, eng::Point margin) const {
     const eng::Size size = widget->size();
     const eng::Point corner =
         widget->worldPos() - eng::Point{widget->anchor().x * size.w, widget->anchor().y * size.h};
-    eng::Widget* pieces[8];
-    std::ranges::transform(shades, pieces, &View::operator->);
-    UI_NewGuide::layRound(pieces, {corner.x + std::min(margin.x, 0.f), corner.y + std::min(margin.y, 0.f),
+    UI_NewGuide::layRound(shades, {corner.x + std::min(margin.x, 0.f), corner.y + std::min(margin.y, 0.f),
                                    size.w + std::abs(margin.x), size.h + std::abs(margin.y)});
 }
 

@@ -130,7 +130,7 @@ struct TutorialLayer {
     void SetSpaceFor(View widget, eng::Point margin) const;
 
     View view, dialogue;
-    std::array<View, 8> shades;
+    View shades[8];
 };
 
 // A text of the table "battle" with `value` in place of its "%d" or "%s".

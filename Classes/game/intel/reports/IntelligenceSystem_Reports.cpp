@@ -175,7 +175,7 @@ void IntelligenceSystem::Display() {
     }
     if (!battle->PrepareFrames()) return ReShowBattlefieldReport();
 
-    if (HUD* hud = hub().hud) View(hud->root).hide();
+    if (HUD* hud = hub().hud) hud->widgets().hide();
     UI_City::getInstance()->hidecity();
     SetIntelligenceSystemVisible(false);
     FightSysManager::StartReplay(battle);

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/ui/kit/Screen.h"
-#include "game/ui/kit/Single.h"
 
 #include <cstdint>
 
@@ -15,7 +14,7 @@ public:
     enum Source { FromCity = 1, FromTechnologyCentre, FromArmyFactory, FromWall };
 
     void showupgradelayout(int buildingId); // as it stands
-    eng::Widget* getupgradebutton() const;
+    View getupgradebutton() const;
     void closemenu();
 
     int source = 0;
@@ -24,14 +23,15 @@ private:
     friend class Single<UI_Accelerator>;
     UI_Accelerator() : Screen("ui_accelerator.json", 10000) {}
     void initcontrols() override;
-    void touchbutton(eng::Widget* sender, int event);
+    void upgrade();
+    void finishNow();
     void DiamondConfirmCallback();
     void showHaste(int64_t buildTime);
     void showCells(const GameBuilding& next, const UserCity& city);
     bool mayUpgrade() const; // says why not
     bool isTooDear() const;  // to have it at once
 
-    eng::Widget *panel = nullptr, *content = nullptr;
+    View panel, content;
     int nextId = 0;
     int price = 0; // diamonds, for having it at once
 };

@@ -1,20 +1,11 @@
 #include "game/ui/city/UI_City.h"
 
 #include "base/JsonView.h"
-#include "engine/engine.h"
-#include "game/data/QV7UserDataSys.h"
 #include "game/data/TableReader.h"
-#include "game/data/UI_DataSimulate.h"
-#include "game/data/UserSelfInfo.h"
-#include "game/data/vocabulary.h"
-#include "game/net/CMainLoop.h"
-#include "game/net/Section.h"
-#include "game/net/then.h"
 #include "game/ui/HUD.h"
 #include "game/ui/city/UI_Accelerator.h"
 #include "game/ui/dialogs/UI_Reward.h"
-#include "game/ui/kit/CommmonOp.h"
-#include "game/ui/kit/lesson.h"
+#include "game/ui/kit/kit.h"
 
 #include <algorithm>
 #include <ranges>
@@ -36,13 +27,13 @@ std::string pictureOf(int id) {
 // -- Life of the view
 
 void UI_City::initcontrols() {
-    ground = root->need<eng::Widget>("24999");
+    ground = ui[24999];
     ground->setPos({0, eng::Stage::designSize().h - ground->size().h});
-    government = ground->need<eng::ImageView>("20101");
-    wall = ground->need<eng::ImageView>("23201");
-    slot = ground->need<eng::ImageView>("20201");
-    nameLabel = ground->need<eng::Label>("2");
-    countdown = ground->need<eng::Label>("3");
+    government = ground[20101].as<eng::ImageView>();
+    wall = ground[23201].as<eng::ImageView>();
+    slot = ground[20201].as<eng::ImageView>();
+    nameLabel = ground[2].as<eng::Label>();
+    countdown = ground[3].as<eng::Label>();
     government->setBaseHit(true, government->size().h / 6);
     load_military_web("table/military_web.bct");
     initialmengban();
@@ -77,13 +68,11 @@ void UI_City::initialmengban() {
 
 void UI_City::showcity() { show(); }
 
-void UI_City::hidecity() {
-    if (root) root->setVisible(false);
-}
+void UI_City::hidecity() { ui.hide(); }
 
 // -- The data behind it
 
-UserCity* UI_City::shownCity() const { return QV7UserDataSys::GetInstance()->GetUserCityByID(cityId); }
+UserCity* UI_City::shownCity() const { return store().GetUserCityByID(cityId); }
 
 template<class List, class Id> static auto* findIn(List& list, Id List::value_type::*id, Id wanted) {
     const auto found = std::ranges::find(list, wanted, id);
@@ -251,7 +240,7 @@ void UI_City::beginWork(eng::ImageView* image, int64_t timer) {
     work.timer = timer;
     RunBuildingAnimation(image);
     work.countdown = static_cast<eng::Label*>(countdown->clone());
-    work.countdown->setText(CommmonOp::LeftTimeToString(secondsLeft(image)));
+    work.countdown->setText(durationText(secondsLeft(image)));
     work.countdown->setPos(image->pos() - eng::Point{0, 2 * work.countdown->size().h});
     work.countdown->setVisible(true);
     ground->addChild(work.countdown, AboveBuildings);
@@ -294,7 +283,7 @@ void UI_City::update() {
     for (const auto& [image, work] : works) {
         if (!work.timer) continue;
         const int64_t left = secondsLeft(image);
-        work.countdown->setText(CommmonOp::LeftTimeToString(left));
+        work.countdown->setText(durationText(left));
         if (image == selectedBuilding && isSelecting()) showHaste(left);
         if (left > 0 || finished.size() == AskedAtOnce || std::ranges::count(finished, work.timer)) continue;
         finished.push_back(work.timer);

@@ -3,7 +3,6 @@
 #include "engine/scene/Frames.h"
 #include "game/data/UserCity.h"
 #include "game/ui/kit/Screen.h"
-#include "game/ui/kit/Single.h"
 
 #include <cstdint>
 #include <functional>
@@ -54,7 +53,6 @@ public:
     void shareTouchCanceled(const eng::Point& point);
     void shareTouchesMoved(const eng::Touch& first, const eng::Touch& second); // a pinch
 
-    using Screen::root;
     eng::ImageView* selectedBuilding = nullptr;
     int selectedId = 0;          // series x 100 + level
     bool requestPending = false; // a speed-up, or the question about finished work, is under way
@@ -111,7 +109,6 @@ private:
     void keepPlace(eng::ImageView* image);
     void endMoving();
     bool builddependence_check(int id) const;
-    void order(std::function<void()> request, int patience = 20);
 
     // Fingers
     void touchbuilding(eng::ImageView* image);
@@ -125,7 +122,8 @@ private:
     bool isOpen(eng::Point place) const;
     bool isTaken(const eng::ImageView* image) const;
 
-    eng::Widget* ground = nullptr;
+    // The view is never closed, and what stands on the ground lasts as long as this object.
+    View ground;
     eng::Node* places = nullptr; // where one can build; they show while a building is selected
     eng::ImageView *government = nullptr, *wall = nullptr, *slot = nullptr;
     eng::Label *nameLabel = nullptr, *countdown = nullptr;

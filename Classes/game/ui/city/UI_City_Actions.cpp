@@ -1,15 +1,9 @@
 // What the player does with the selected building.
-#include "engine/engine.h"
-#include "game/data/QV7GameDataSys.h"
-#include "game/data/UI_DataSimulate.h"
-#include "game/net/CMainLoop.h"
-#include "game/net/LoginPresenter.h"
+#include "game/data/formulas/haste.h"
 #include "game/ui/HUD.h"
 #include "game/ui/city/UI_Accelerator.h"
 #include "game/ui/city/UI_City.h"
-#include "game/ui/dialogs/UI_Mask.h"
-#include "game/ui/kit/lesson.h"
-#include "game/ui/kit/say.h"
+#include "game/ui/kit/kit.h"
 #include "game/ui/tutorial/UI_Guide.h"
 
 #include <algorithm>
@@ -17,7 +11,7 @@
 
 using namespace eng::act;
 
-static const GameBuilding* record(int id) { return QV7GameDataSys::GetInstance()->GetGameBuildingByID(id); }
+static const GameBuilding* record(int id) { return tables().GetGameBuildingByID(id); }
 
 bool UI_City::isSelecting() const { return places && places->visible(); }
 
@@ -69,32 +63,30 @@ void UI_City::offerTools() {
     hud->showtools(managed ? (busy ? HUD::ManagedWorking : HUD::Managed)
                            : (busy ? HUD::PlainWorking : HUD::Plain),
                    selectedBuilding);
-    if (!hud->root) return;
-    eng::Widget* upgrade = hud->tool(HUD::UpgradeTool);
+    const View upgrade = hud->tool(HUD::UpgradeTool);
     const bool orders = isNew(selectedBuilding);
-    upgrade->need<eng::Widget>("#upgradetext")->setVisible(!orders);
-    upgrade->need<eng::Widget>("#buildtext")->setVisible(orders);
+    upgrade["#upgradetext"].show(!orders);
+    upgrade["#buildtext"].show(orders);
     const UserCity* city = shownCity();
     if (isFixed(selectedBuilding) || (city && city->type == MilitaryBase))
-        hud->tool(HUD::DemolishTool)->setVisible(false);
-    if (level == HighestLevel || (kind == Club && level == HighestClub)) upgrade->setVisible(false);
-    if (kind == Wall && level == 1) hud->tool(HUD::ManageTool)->setVisible(false);
+        hud->tool(HUD::DemolishTool).hide();
+    if (level == HighestLevel || (kind == Club && level == HighestClub)) upgrade.hide();
+    if (kind == Wall && level == 1) hud->tool(HUD::ManageTool).hide();
 }
 
 // The last five minutes of a building are free.
 void UI_City::showHaste(int64_t left) const {
-    const eng::Widget* button = HUD::getInstance()->tool(HUD::SpeedUp);
-    if (!button) return;
-    const bool free = left / 60 + 1 < 6;
-    button->need<eng::Widget>("1")->setVisible(!free);
-    button->need<eng::Widget>("2201")->setVisible(free);
+    const View button = HUD::getInstance()->tool(HUD::SpeedUp);
+    const bool free = left < formulas::freeSeconds(formulas::Work::Building);
+    button[1].show(!free);
+    button[2201].show(free);
 }
 
 void UI_City::showName() {
     const GameBuilding* building = record(selectedId ? selectedId : newId);
     if (!building) return;
     nameLabel->setText(building->bname);
-    auto* backing = nameLabel->need<eng::Widget>("1");
+    const View backing = View(nameLabel)[1];
     const float width = nameLabel->size().w + 40;
     backing->setSize({width, backing->size().h});
     backing->setPos({-width * nameLabel->anchor().x, backing->pos().y});
@@ -111,7 +103,7 @@ void UI_City::calm(eng::ImageView* image) {
 }
 
 void UI_City::endMoving() {
-    if (!root) return;
+    if (!isLoaded()) return;
     if (selectedBuilding) calm(selectedBuilding);
     places->setVisible(false);
     nameLabel->setVisible(false);
@@ -132,11 +124,10 @@ void UI_City::keepPlace(eng::ImageView* image) {
 }
 
 bool UI_City::resetstatus() {
-    constexpr int CannotStand = 68;
     if (selectedBuilding && !fits) {
         selectedBuilding->setPos(lastValid);
         building_area_check();
-        say(CannotStand);
+        say(msg::CannotStandThere);
         return false;
     }
     if (selectedBuilding) keepPlace(selectedBuilding);
@@ -160,21 +151,16 @@ void UI_City::TouchHUDToCloseBuildMode() {
 
 // -- Ordering
 
-// The server takes one order at a time, and another would be lost. So it waits a moment.
-void UI_City::order(std::function<void()> request, int patience) {
-    if (!hub().game || hub().game->ready || !patience) return request();
-    root->play(after(0.1f, [=, this] { order(request, patience - 1); }));
-}
-
 bool UI_City::builddependence_check(int id) const {
-    const UI_DataSimulate* rules = UI_DataSimulate::getInstance();
     const GameBuilding* building = record(id);
     if (!shownCity()) return true;
     if (!building) return false;
-    const auto cost = [&](Resource_Type resource) { return rules->getBuildResourceCost(building, resource); };
-    return rules->cropcheck(cost(ResCrop)) && rules->oilcheck(cost(ResOil)) &&
-           rules->steelcheck(cost(ResSteel)) && rules->metalcheck(cost(ResMetal)) &&
-           rules->goldcheck(cost(ResGold)) && rules->builddependencecheck(building->bdep);
+    const auto cost = [&](Resource_Type resource) {
+        return rules().getBuildResourceCost(building, resource);
+    };
+    return rules().cropcheck(cost(ResCrop)) && rules().oilcheck(cost(ResOil)) &&
+           rules().steelcheck(cost(ResSteel)) && rules().metalcheck(cost(ResMetal)) &&
+           rules().goldcheck(cost(ResGold)) && rules().builddependencecheck(building->bdep);
 }
 
 // Where a new building waits to be dragged to its place. The tutorial builds without dragging.
@@ -188,12 +174,11 @@ static eng::Point firstPlace() {
 
 void UI_City::buildnewbuilding(int id) {
     constexpr size_t MostBuildings = 32;
-    constexpr int NoRoom = 97;
     if (!load()) return;
     const UserCity* city = shownCity();
     const size_t begun =
         std::ranges::count_if(works, [&](auto& work) { return !buildings.contains(work.first); });
-    if ((city ? city->buildingList.size() : 0) + begun >= MostBuildings) return say(NoRoom);
+    if ((city ? city->buildingList.size() : 0) + begun >= MostBuildings) return say(msg::NoRoomForBuilding);
     newId = id;
     if (!builddependence_check(id)) return;
     selectedId = id;
@@ -203,7 +188,7 @@ void UI_City::buildnewbuilding(int id) {
 bool UI_City::buildupgrade(bool atOnce) {
     eng::ImageView* image = selectedBuilding;
     if (!image || !isShown()) return false;
-    if (!UI_DataSimulate::getInstance()->CheckCityBuildList()) {
+    if (!rules().CheckCityBuildList()) {
         docancel();
         selectedBuilding = nullptr;
         return false;
@@ -211,17 +196,16 @@ bool UI_City::buildupgrade(bool atOnce) {
     const int x = int(image->pos().x), y = int(image->pos().y);
     if (const UserBuilding* known = buildingOf(image)) {
         order([=, city = cityId, building = *known] {
-            hub().DoBuildBuilding(city, building.id + 1, building.x, building.y, x, y, atOnce);
+            return hub().DoBuildBuilding(city, building.id + 1, building.x, building.y, x, y, atOnce);
         });
     } else if (isNew(image)) {
-        order([=, city = cityId, id = newId] { hub().DoBuildBuilding(city, id, x, y, x, y, false); });
+        order([=, city = cityId, id = newId] { return hub().DoBuildBuilding(city, id, x, y, x, y, false); });
         works[image] = {};
     } else {
         return false;
     }
     reset_building_zorder();
     selectedBuilding = nullptr;
-    UI_Mask::getInstance()->showbigmask();
     return true;
 }
 
@@ -229,9 +213,8 @@ void UI_City::dodegradebuilding() {
     const UserBuilding* known = getmanagebuilding();
     if (!known) return;
     order([city = cityId, building = *known, at = selectedBuilding->pos()] {
-        hub().DoDegradeBuilding(city, building.id, building.x, building.y, int(at.x), int(at.y), true);
+        return hub().DoDegradeBuilding(city, building.id, building.x, building.y, int(at.x), int(at.y), true);
     });
-    UI_Mask::getInstance()->showbigmask();
     remove(selectedBuilding);
 }
 
@@ -239,7 +222,7 @@ void UI_City::stoptimer() {
     const auto work = works.find(selectedBuilding);
     if (work == works.end()) return;
     UI_Accelerator::getInstance()->source = UI_Accelerator::FromCity;
-    order([timer = work->second.timer] { hub().DoCancleTime(timer); });
+    orderUnmasked([timer = work->second.timer] { return hub().DoCancleTime(timer); });
 }
 
 void UI_City::doaccelerate() {
@@ -249,9 +232,8 @@ void UI_City::doaccelerate() {
     UI_Accelerator::getInstance()->source = UI_Accelerator::FromCity;
     requestPending = true;
     order([timer = work->second.timer, minutes, city = cityId] {
-        hub().DoAccelerateTimer(timer, minutes, city, TimerBuild);
+        return hub().DoAccelerateTimer(timer, minutes, city, TimerBuild);
     });
-    UI_Mask::getInstance()->showbigmask();
 }
 
 // -- For the head-up display

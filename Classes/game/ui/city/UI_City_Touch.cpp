@@ -1,7 +1,7 @@
 // Fingers on the city: panning, zooming, and dragging a building from place to place.
-#include "engine/engine.h"
 #include "game/ui/HUD.h"
 #include "game/ui/city/UI_City.h"
+#include "game/ui/kit/kit.h"
 #include "game/ui/tutorial/UI_Guide.h"
 
 #include <algorithm>

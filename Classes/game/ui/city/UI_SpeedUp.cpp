@@ -1,19 +1,12 @@
 #include "game/ui/city/UI_SpeedUp.h"
 
-#include "engine/engine.h"
-#include "game/data/QV7GameDataSys.h"
-#include "game/data/QV7UserDataSys.h"
-#include "game/data/UI_DataSimulate.h"
-#include "game/data/UserSelfInfo.h"
-#include "game/data/vocabulary.h"
-#include "game/net/CMainLoop.h"
-#include "game/net/Section.h"
+#include "game/data/formulas/haste.h"
 #include "game/ui/HUD.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_DiamondConfirm.h"
-#include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/dialogs/UI_NumberPad.h"
-#include "game/ui/kit/CommmonOp.h"
+#include "game/ui/figures/item.h"
+#include "game/ui/kit/kit.h"
 
 #include <algorithm>
 
@@ -22,9 +15,10 @@ using namespace eng::act;
 namespace {
 
 constexpr int FirstItemTag = 100000, StepTag = 1, CloseTag = 2;
-enum ButtonTag { Minus = 10, Plus = 30, Diamonds = 200, Use = 500, Close = 6000 };
+enum { Chooser = 300, List = 400, ChosenMark = 555 };            // of the items
+enum { Glow = 800, ShineWindow = 900, Flash = 999, Time = 400 }; // of the progress
 
-const GameItem* record(int id) { return QV7GameDataSys::GetInstance()->GetGameItemByID(id); }
+const GameItem* record(int id) { return tables().GetGameItemByID(id); }
 int64_t secondsOf(int item) { return record(item) ? record(item)->iid : 0; }
 int owned(int item) {
     const auto found = self().itemCounts.find(item);
@@ -33,13 +27,13 @@ int owned(int item) {
 
 // What a kind of work is called in the layout, and which items are made for it.
 struct Kind {
-    const char* caption;
-    int itemType;
-    int64_t free; // seconds at its end that cost nothing
+    int caption, itemType;
+    formulas::Work work;
 };
 constexpr int FitsAll = 10;
-const Kind kinds[] = {{nullptr, FitsAll, 0}, {"300", 13, 300}, {"200", 12, 300},
-                      {"100", 11, 0},        {"100", 11, 0},   {"300", 13, 300}};
+using formulas::Work;
+constexpr Kind kinds[] = {{0, FitsAll, Work::Training}, {300, 13, Work::Building}, {200, 12, Work::Research},
+                          {100, 11, Work::Training},    {100, 11, Work::Training}, {300, 13, Work::Building}};
 const Kind& kindOf(int kind) { return kinds[kind > 0 && kind < int(std::size(kinds)) ? kind : 0]; }
 
 // What the answer to used items brings up to date.
@@ -54,35 +48,28 @@ int sectionsOf(int kind) {
     return 0;
 }
 
-void refreshItemCounts() {
-    constexpr int ItemScreens = 84;
-    hub().DoRefreshData(0, 0, ItemScreens, self().getPlayerID());
-}
-
 } // namespace
 
 void UI_SpeedUp::initcontrols() {
-    panel = root->need<eng::Widget>("10000");
-    noItems = panel->need<eng::Widget>("100");
-    items = panel->need<eng::Widget>("1000");
-    description = items->need<eng::Label>("200");
-    amountLabel = items->need<eng::Label>("300/20");
-    savedLabel = items->need<eng::Label>("300/50");
-    list = items->need<eng::ScrollView>("400");
-    chosenMark = list->need<eng::ImageView>("555");
-    itemModel = list->need<eng::Button>("10");
-    const eng::Widget* time = panel->need<eng::Widget>("3000");
-    timeLabel = time->need<eng::Label>("400");
-    bar = time->need<eng::LoadingBar>("500");
-    extra = time->need<eng::LoadingBar>("700");
-    glow = time->need<eng::Widget>("800");
-    overlay = time->need<eng::Widget>("999");
-    window = time->need<eng::ScrollView>("900");
-    shine = window->need<eng::ImageView>("1");
-    costLabel = panel->need<eng::Label>("4000/100");
-    for (const char* button : {"1000/300/10", "1000/300/30", "1000/500", "4000/200", "6000"})
-        panel->need<eng::Button>(button)->onTouch(this, &UI_SpeedUp::touchbutton);
-    items->need<eng::ImageView>("300/40")->onTouch(this, &UI_SpeedUp::touchimage);
+    panel = ui[10000];
+    items = panel[1000];
+    progress = panel[3000];
+    bar = progress[500];
+    extra = progress[700];
+    cells = Rows(items[List], items[List][10], FirstItemTag, panel[100]);
+
+    const auto unlessBusy = [this](View control, std::function<void()> call) {
+        control.onTap([this, call] {
+            if (!busy) call();
+        });
+    };
+    unlessBusy(items[Chooser][10], [this] { setAmount(amount - 1); });
+    unlessBusy(items[Chooser][30], [this] { setAmount(amount + 1); });
+    unlessBusy(items[Chooser][40], [this] { typeAmount(); });
+    unlessBusy(items[500], [this] { useItems(); });
+    unlessBusy(panel["4000/200"], [this] { payDiamonds(); });
+    unlessBusy(panel[6000], [this] { CloseMenuNow(); });
+    UI_Commonbg::show3rdmenubg(panel);
 }
 
 // -- Opening and closing
@@ -103,24 +90,21 @@ void UI_SpeedUp::ShowMenu(int kind, int64_t left, int64_t total, int64_t timerId
     this->total = total;
     this->timerId = timerId;
     chosenItem = -1;
-    amount = most = 0;
+    amount = most = extraPercent = 0;
     busy = closed = false;
     RefreshTime();
     ShowCost();
-    UI_Commonbg::show3rdmenubg(panel);
-    if (const char* caption = kindOf(kind).caption)
-        panel->need<eng::Widget>("3000")->need<eng::Widget>(caption)->setVisible(true);
-    refreshItemCounts();
+    if (const int caption = kindOf(kind).caption) progress[caption].show();
+    refreshPlayer(then::Items);
 }
 
 void UI_SpeedUp::CloseMenu() {
-    if (!root || closed) return;
+    if (!isLoaded() || closed) return;
     closed = busy = true;
-    root->play(after(1, [this] { CloseMenuNow(); }), CloseTag);
+    ui->play(after(1, [this] { CloseMenuNow(); }), CloseTag);
 }
 
 void UI_SpeedUp::CloseMenuNow() {
-    if (!root) return;
     closed = true;
     unload();
     onPaid = nullptr;
@@ -129,7 +113,7 @@ void UI_SpeedUp::CloseMenuNow() {
 // -- Time and price
 
 void UI_SpeedUp::Update() {
-    if (!root || closed) return;
+    if (!isLoaded() || closed) return;
     if (--left <= 0) return CloseMenu();
     if (!busy) RefreshTime();
     ShowCost();
@@ -138,45 +122,31 @@ void UI_SpeedUp::Update() {
 int UI_SpeedUp::percentOf(int64_t time) const { return int(std::clamp<int64_t>(time * 100 / total, 0, 100)); }
 
 void UI_SpeedUp::RefreshTime() {
-    timeLabel->setText(CommmonOp::LeftTimeToString(left));
-    bar->setPercent(done());
+    progress[Time].text(durationText(left));
+    bar.percent(barPercent = percentOf(total - left));
     showExtra(percentOf(saved()));
 }
 
 void UI_SpeedUp::ShowCost() {
-    constexpr int64_t SecondsOfADiamond = 180;
-    const int64_t paid = std::max<int64_t>(left - kindOf(kind).free, 0);
-    cost = int((paid + SecondsOfADiamond - 1) / SecondsOfADiamond);
-    costLabel->setText(std::to_string(cost));
+    cost = formulas::hastePrice(kindOf(kind).work, left);
+    panel["4000/100"].text(cost);
 }
 
 // -- Items
 
 void UI_SpeedUp::RefreshItems() {
-    if (!root) return;
-    for (int tag = FirstItemTag; auto* button = list->child<eng::Widget>(tag); ++tag) button->detach();
-    constexpr float Pitch = 180, Half = 93, Height = 113;
-    int count = 0;
-    for (const auto& [id, number] : self().itemCounts) {
-        const GameItem* item = record(id);
-        if (!item || number <= 0 || (item->type != kindOf(kind).itemType && item->type != FitsAll)) continue;
-        auto* button = static_cast<eng::Button*>(itemModel->clone());
-        button->setTag(FirstItemTag + count);
-        button->setName(std::to_string(id));
-        button->setPos({Pitch * float(count) + Half, Height});
-        button->setVisible(true);
-        button->need<eng::Label>("7045")->setText(std::to_string(number));
-        button->need<eng::ImageView>("44818")->load(item->getItemImage());
-        button->onTouch(this, &UI_SpeedUp::touchitem);
-        list->addChild(button);
-        ++count;
-    }
-    noItems->setVisible(count == 0);
-    items->setVisible(count > 0);
-    list->setInnerSize({Pitch * float(count) + 6, list->size().h});
-    chosenItem = -1;
-    chosenMark->setVisible(false);
-    ShowItemByID(chosenItem);
+    std::vector<int> usable;
+    for (const auto& [id, count] : self().itemCounts)
+        if (const GameItem* item = record(id);
+            item && count > 0 && (item->type == kindOf(kind).itemType || item->type == FitsAll))
+            usable.push_back(id);
+    cells.fill(usable, [this](View cell, int id) {
+        showItem({.picture = cell[44818], .count = cell[7045]}, id, owned(id));
+        cell.onTap([=, this] { choose(id, cell); });
+    });
+    items.show(!usable.empty());
+    items[List][ChosenMark].hide();
+    ShowItemByID(chosenItem = -1);
 }
 
 int64_t UI_SpeedUp::saved() const { return secondsOf(chosenItem) * amount; }
@@ -188,34 +158,31 @@ void UI_SpeedUp::ShowItemByID(int id) {
     most = item ? owned(id) : 0;
     if (seconds > 0) most = int(std::min<int64_t>(most, left / seconds + 1));
     amount = item ? 1 : 0;
-    description->setText(item ? item->desc : " ");
+    items[200].text(item ? item->desc : " ");
     ShowChoosedItem();
 }
 
 void UI_SpeedUp::ShowChoosedItem() {
-    amountLabel->setText(std::to_string(amount));
-    savedLabel->setText(CommmonOp::LeftTimeToString(saved()));
+    items[Chooser][20].text(amount);
+    items[Chooser][50].text(durationText(saved()));
     PlayExtraLoadingBarAnimation();
 }
 
-void UI_SpeedUp::touchitem(eng::Widget* sender, int event) {
-    const int id = std::atoi(sender->name().c_str());
-    if (event != eng::Ended || busy || id == chosenItem) return;
-    chosenItem = id;
-    chosenMark->setPos(sender->pos());
-    chosenMark->setVisible(true);
-    ShowItemByID(id);
+void UI_SpeedUp::choose(int item, View cell) {
+    if (busy || item == chosenItem) return;
+    items[List][ChosenMark].show()->setPos(cell->pos());
+    ShowItemByID(chosenItem = item);
 }
 
-void UI_SpeedUp::touchimage(eng::Widget*, int event) {
-    if (event == eng::Ended && !busy)
-        UI_NumberPad::getInstance()->onclicknumberinputcontrolls(
-            amountLabel, [this](int64_t) { OnChoosedItemAmountChanged(); }, most, 1);
+void UI_SpeedUp::typeAmount() {
+    const auto heard = [this](int64_t typed) {
+        amount = int(std::min<int64_t>(typed, most));
+        OnChoosedItemAmountChanged();
+    };
+    UI_NumberPad::getInstance()->onclicknumberinputcontrolls({}, heard, most, 1);
 }
 
-void UI_SpeedUp::OnChoosedItemAmountChanged() {
-    if (root) setAmount(std::atoi(amountLabel->text().c_str()));
-}
+void UI_SpeedUp::OnChoosedItemAmountChanged() { ShowChoosedItem(); }
 
 void UI_SpeedUp::setAmount(int wanted) {
     if (wanted < 1 || wanted > most) return;
@@ -223,31 +190,26 @@ void UI_SpeedUp::setAmount(int wanted) {
     ShowChoosedItem();
 }
 
-void UI_SpeedUp::touchbutton(eng::Widget* sender, int event) {
-    if (event != eng::Ended || busy) return;
-    switch (sender->tag()) {
-    case Close: return CloseMenuNow();
-    case Minus: return setAmount(amount - 1);
-    case Plus: return setAmount(amount + 1);
-    case Diamonds:
-        if (!cost) return OnCostSure();
-        return UI_DiamondConfirm::getInstance()->showConfirm([this] { OnCostSure(); }, cost);
-    case Use:
-        if (amount < 1) return;
-        UI_Mask::getInstance()->showbigmask();
-        hub().DoUseItem(chosenItem, caller, self().currentCityId, 0, timerId, kind, amount);
-    }
+void UI_SpeedUp::useItems() {
+    if (amount < 1) return;
+    order([this, city = currentCityId()] {
+        return hub().DoUseItem(chosenItem, caller, city, 0, timerId, kind, amount);
+    });
+}
+
+void UI_SpeedUp::payDiamonds() {
+    cost ? UI_DiamondConfirm::getInstance()->showConfirm([this] { OnCostSure(); }, cost) : OnCostSure();
 }
 
 void UI_SpeedUp::OnCostSure() {
-    if (!root) return;
+    if (!isLoaded()) return;
     flash(true);
     PlayCurLoadingBarAnimation(100);
     if (const auto pay = onPaid) pay();
 }
 
 void UI_SpeedUp::OnAccByItem(bool success) {
-    if (!root) return;
+    if (!isLoaded()) return;
     if (success) {
         if (amount && left > 0) PlayCurLoadingBarAnimation(percentOf(total - left + saved()));
         if (saved() >= left) {
@@ -257,7 +219,7 @@ void UI_SpeedUp::OnAccByItem(bool success) {
         }
     }
     if (kind == Building) HUD::getInstance()->ItemAccelerateBuildingCallBack();
-    if (const int sections = sectionsOf(kind)) hub().DoRefreshData(sections, self().currentCityId, caller, 0);
+    if (const int sections = sectionsOf(kind)) refreshCity(sections, caller);
 }
 
 // -- The bars
@@ -271,6 +233,7 @@ void UI_SpeedUp::step(std::function<bool()> more) {
 }
 
 void UI_SpeedUp::flash(bool on) {
+    const View overlay = progress[Flash];
     overlay->stop();
     overlay->setOpacity(0);
     if (on) overlay->play(forever(seq({fadeIn(0.5f), fadeOut(0.5f)})));
@@ -278,12 +241,13 @@ void UI_SpeedUp::flash(bool on) {
 
 // What the chosen items would add to the bar, behind what is done.
 void UI_SpeedUp::showExtra(int percent) {
-    percent = std::min(percent, 100 - bar->percent());
+    percent = std::min(percent, 100 - barPercent);
+    const View window = progress[ShineWindow], shine = window[1];
     const bool shows = amount > 0;
-    extra->setVisible(shows);
-    shine->setVisible(shows);
-    extra->setPercent(percent);
-    extra->setPos({bar->size().w * bar->scaleX() * float(bar->percent()) / 100, extra->pos().y});
+    extra.show(shows);
+    shine.show(shows);
+    extra.percent(extraPercent = percent);
+    extra->setPos({bar->size().w * bar->scaleX() * float(barPercent) / 100, extra->pos().y});
     const float width = extra->size().w * extra->scaleX();
     window->setSize({width * float(percent) / 100, window->size().h});
     window->setPos({extra->pos().x - width / 2, window->pos().y});
@@ -291,29 +255,30 @@ void UI_SpeedUp::showExtra(int percent) {
 }
 
 void UI_SpeedUp::PlayExtraLoadingBarAnimation() {
-    const int room = 100 - bar->percent(), target = std::min(percentOf(saved()), room);
+    const int room = 100 - barPercent, target = std::min(percentOf(saved()), room);
     flash(amount > 0 && target == room);
     if (amount < 1) return showExtra(0);
     busy = true;
     step([this, target] {
-        const int now = extra->percent();
+        const int now = extraPercent;
         showExtra(now < target ? now + 1 : std::max(now - 1, target));
-        return busy = extra->percent() != target;
+        return busy = extraPercent != target;
     });
 }
 
 void UI_SpeedUp::PlayCurLoadingBarAnimation(int target) {
     busy = true;
-    extra->setVisible(false);
-    shine->setVisible(false);
+    extra.hide();
+    progress[ShineWindow][1].hide();
+    const View glow = progress[Glow];
     glow->setOpacity(0);
-    glow->setVisible(true);
+    glow.show();
     glow->play(fadeIn(0.01f));
-    step([this, target] {
-        bar->setPercent(std::min(bar->percent() + 2, target));
+    step([=, this] {
+        bar.percent(barPercent = std::min(barPercent + 2, target));
         const float width = bar->size().w * bar->scaleX();
-        glow->setPos({width * float(bar->percent() - 50) / 100 - glow->size().w / 2, glow->pos().y});
-        if (bar->percent() < target) return true;
+        glow->setPos({width * float(barPercent - 50) / 100 - glow->size().w / 2, glow->pos().y});
+        if (barPercent < target) return true;
         finishCurLoadingBar();
         return false;
     });
@@ -323,7 +288,7 @@ void UI_SpeedUp::finishCurLoadingBar() {
     left = std::max<int64_t>(left - saved(), 0);
     amount = 0;
     busy = closed;
-    glow->play(fadeOut(0.01f));
+    progress[Glow]->play(fadeOut(0.01f));
     if (!closed) RefreshTime(); // else it stays full
-    refreshItemCounts();
+    refreshPlayer(then::Items);
 }

@@ -1,18 +1,11 @@
 #pragma once
 
 #include "game/ui/kit/Screen.h"
-#include "game/ui/kit/Single.h"
 
 #include <cstdint>
 #include <functional>
 
 struct _timer;
-namespace eng {
-class Button;
-class ImageView;
-class Label;
-class LoadingBar;
-} // namespace eng
 
 // Shortens a running timer, by the player's items or by his diamonds.
 class UI_SpeedUp : public Single<UI_SpeedUp>, public Screen {
@@ -33,9 +26,10 @@ private:
     void initcontrols() override;
     void ShowMenu(int kind, int64_t left, int64_t total, int64_t timerId);
     void CloseMenuNow();
-    void touchbutton(eng::Widget* sender, int event);
-    void touchitem(eng::Widget* sender, int event);
-    void touchimage(eng::Widget* sender, int event);
+    void choose(int item, View cell);
+    void typeAmount();
+    void useItems();
+    void payDiamonds();
     void OnCostSure();
 
     void RefreshTime();
@@ -45,7 +39,6 @@ private:
     void setAmount(int amount);
     int64_t saved() const;             // seconds that the chosen items take off
     int percentOf(int64_t time) const; // of the whole work
-    int done() const { return percentOf(total - left); }
 
     void PlayExtraLoadingBarAnimation();
     void showExtra(int percent);
@@ -54,17 +47,13 @@ private:
     void finishCurLoadingBar();
     void step(std::function<bool()> more); // a hundred times a second while there is more
 
-    eng::Widget *panel = nullptr, *items = nullptr, *noItems = nullptr, *glow = nullptr, *overlay = nullptr;
-    eng::ScrollView *list = nullptr, *window = nullptr;
-    eng::Button* itemModel = nullptr;
-    eng::ImageView *chosenMark = nullptr, *shine = nullptr;
-    eng::Label *description = nullptr, *amountLabel = nullptr, *savedLabel = nullptr, *timeLabel = nullptr;
-    eng::Label* costLabel = nullptr;
-    eng::LoadingBar *bar = nullptr, *extra = nullptr;
+    View panel, items, progress, bar, extra;
+    Rows cells;
 
     int kind = 0, caller = 0;
     int64_t left = 0, total = 0, timerId = 0; // seconds
     int chosenItem = -1, amount = 0, most = 0, cost = 0;
+    int barPercent = 0, extraPercent = 0; // as shown
     std::function<void()> onPaid;
     bool busy = false;   // a bar moves
     bool closed = false; // goes in a moment

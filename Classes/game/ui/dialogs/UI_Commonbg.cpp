@@ -1,6 +1,5 @@
 #include "game/ui/dialogs/UI_Commonbg.h"
 
-#include "engine/engine.h"
 #include "game/fight/campaign/UI_Battle.h"
 #include "game/fight/campaign/UI_ChooseBattle.h"
 #include "game/fight/campaign/UI_InviteFight.h"
@@ -9,7 +8,6 @@
 #include "game/map/CMap.h"
 #include "game/map/UI_GroupMap.h"
 #include "game/map/UI_Mapmove.h"
-#include "game/net/CMainLoop.h"
 #include "game/ui/HUD.h"
 #include "game/ui/UI_FAQ.h"
 #include "game/ui/UI_FAQ_Vote.h"
@@ -42,7 +40,7 @@
 #include "game/ui/group/mail/newMail.h"
 #include "game/ui/group/old/UI_Group_Join.h"
 #include "game/ui/group/old/UI_Rank.h"
-#include "game/ui/kit/CommmonOp.h"
+#include "game/ui/kit/kit.h"
 #include "game/ui/march/UIMarch.h"
 #include "game/ui/march/UI_BuildCity.h"
 #include "game/ui/march/UI_ChangeCapital.h"
@@ -148,7 +146,7 @@ const Framed& framed(int type) {
 }
 
 void setBehind(int behind, bool visible) {
-    if (HUD* hud = HUD::existing(); behind & Hud && hud && hud->root) hud->root->setVisible(visible);
+    if (HUD* hud = HUD::existing(); behind & Hud && hud) hud->widgets().show(visible);
     if (behind & City) visible ? UI_City::getInstance()->showcity() : UI_City::getInstance()->hidecity();
     if (CMap* map = hub().map; behind & Map && map && map->root) map->root->setVisible(visible);
 }
@@ -165,11 +163,11 @@ void UI_Commonbg::initcontrols() {
     auto* ground = eng::make<eng::Sprite>("background/commonbg.png");
     ground->setAnchor({0, 0});
     ground->setScale(2);
-    root->skin()->addChild(ground, -10);
-    root->need<eng::Widget>("10000/1")->setVisible(false);
-    closeImage = root->need<eng::ImageView>("10000/2");
+    ui->skin()->addChild(ground, -10);
+    ui["10000/1"].hide();
+    closeImage = ui["10000/2"];
     closeImage->setTouchBeginNeedAE(true);
-    onTap(closeImage, [this] { closemenu(false); });
+    closeImage.onTap([this] { closemenu(false); });
 }
 
 void UI_Commonbg::showmenubg(int type) {
@@ -184,11 +182,11 @@ void UI_Commonbg::showmenubg(int type) {
         hud->showcity();
     }
     setBehind(framed(type).hidden, false);
-    if (type == FrameClub) root->setVisible(false); // the club has walls of its own
+    if (type == FrameClub) ui.hide(); // the club has walls of its own
 }
 
 void UI_Commonbg::closemenu(bool nothingAfter) {
-    if (!root) return;
+    if (!isLoaded()) return;
     const int closed = menuType, back = closeFramed(true);
     if (nothingAfter) return;
     if (back == FrameHeadquarters) UI_Headquarters::getInstance()->showHeadquarters();
@@ -196,7 +194,7 @@ void UI_Commonbg::closemenu(bool nothingAfter) {
 }
 
 void UI_Commonbg::closemenu(int) {
-    if (!root) return;
+    if (!isLoaded()) return;
     const int back = closeFramed(menuType != FrameGroupMap);
     if (back == FrameHeadquarters) UI_Headquarters::getInstance()->showHeadquarters();
     if (back == FrameCapital) UI_Capital::getInstance()->showCapital();
@@ -204,7 +202,6 @@ void UI_Commonbg::closemenu(int) {
 
 // The frame goes first: a screen that closes may open it anew for another.
 int UI_Commonbg::closeFramed(bool mapComesBack) {
-    const eng::Ptr<eng::Widget> frame = root;
     unload();
     if (HUD* hud = HUD::existing()) hudShowedMap ? hud->showmap() : hud->showcity();
 
@@ -270,7 +267,7 @@ void UI_Commonbg::closeAll3rdMenu() {
 void UI_Commonbg::ShowWidgetIn(View widget, float seconds) {
     widget->setScale(0.9f);
     widget->setOpacity(0);
-    widget->setVisible(true);
+    widget.show();
     widget->play(both({fadeIn(seconds), scaleTo(seconds, 1)}));
 }
 
@@ -280,7 +277,7 @@ void UI_Commonbg::ShowWidgetOut(View widget, float seconds) {
 }
 
 void UI_Commonbg::WidgetOutCallBack() {
-    for (const auto& widget : leaving) widget->setVisible(false);
+    for (const auto& widget : leaving) widget.hide();
     leaving.clear();
 }
 

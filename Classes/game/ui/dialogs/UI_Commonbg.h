@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/ui/kit/Screen.h"
-#include "game/ui/kit/Single.h"
 
 #include <vector>
 
@@ -83,7 +82,7 @@ private:
     void WidgetOutCallBack();
     void TopButtonInCallback();
 
-    eng::Widget* closeImage = nullptr;
+    View closeImage;
     View blocker;              // takes the touches while tabs slide in
     std::vector<View> leaving; // hidden together
     int menuType = 0;

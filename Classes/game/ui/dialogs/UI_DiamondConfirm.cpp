@@ -1,53 +1,46 @@
 #include "game/ui/dialogs/UI_DiamondConfirm.h"
 
-#include "engine/engine.h"
-#include "game/data/QV7UserDataSys.h"
-#include "game/data/UserSelfInfo.h"
 #include "game/ui/UI_Setting.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
-#include "game/ui/kit/say.h"
+#include "game/ui/kit/kit.h"
 
 #include <algorithm>
 
+enum { Panel = 10000 };
+
 void UI_DiamondConfirm::initcontrols() {
-    bound = root->need<eng::Label>("10000/1000");
-    others = root->need<eng::Label>("10000/2000");
-    onTap(root->need<eng::Button>("10000/5000"), [this] {
+    const View panel = ui[Panel];
+    panel[5000].onTap([this] {
         const auto call = onYes; // the action may ask again
         closemenu();
         if (call) call();
     });
-    onTap(root->need<eng::Button>("10000/6000"), [this] {
-        onYes = nullptr;
-        closemenu();
-    });
-    root->need<eng::CheckBox>("10000/7000")->onToggle(this, &UI_DiamondConfirm::touchcheckbox);
+    panel[6000].onTap([this] { closemenu(); });
+    panel[7000].onToggle([this](bool ticked) { touchcheckbox(ticked); });
+    UI_Commonbg::show3rdmenubg(panel);
 }
 
 void UI_DiamondConfirm::showConfirm(std::function<void()> call, int cost) {
-    constexpr int TooFewDiamonds = 6;
     onYes = nullptr;
-    const UserSelfInfo& self = *QV7UserDataSys::GetInstance()->GetSelfInfo();
-    if (cost > self.getPlayerMoney()) return say(TooFewDiamonds);
+    if (cost > self().getPlayerMoney()) return say(msg::NoDiamonds);
     if (!UI_Setting::getInstance()->GetUseMoneyNeedCheck()) {
         if (call) call();
         return;
     }
     showmenu();
-    if (!root) return;
-    const int64_t fromBound = std::min<int64_t>(cost, self.getPlayerBindingMoney());
-    bound->setText(std::to_string(fromBound));
-    others->setText(std::to_string(cost - fromBound));
+    const int64_t given = std::min<int64_t>(cost, self().getPlayerBindingMoney());
+    ui[Panel][1000].text(given);
+    ui[Panel][2000].text(cost - given);
     onYes = std::move(call);
 }
 
-void UI_DiamondConfirm::showmenu() {
-    if (show()) UI_Commonbg::show3rdmenubg(root->need<eng::Widget>("10000"));
+void UI_DiamondConfirm::showmenu() { show(); }
+
+void UI_DiamondConfirm::closemenu() {
+    unload();
+    onYes = nullptr;
 }
 
-void UI_DiamondConfirm::closemenu() { unload(); }
-
-// "Don't ask again".
-void UI_DiamondConfirm::touchcheckbox(eng::Widget*, int event) {
-    UI_Setting::getInstance()->SetUseMoneyNeedCheck(event != eng::CheckBox::Selected);
+void UI_DiamondConfirm::touchcheckbox(bool askNoMore) {
+    UI_Setting::getInstance()->SetUseMoneyNeedCheck(!askNoMore);
 }

@@ -1,13 +1,8 @@
 #pragma once
 
 #include "game/ui/kit/Screen.h"
-#include "game/ui/kit/Single.h"
 
 #include <functional>
-
-namespace eng {
-class Label;
-}
 
 // Asks before diamonds are spent.
 class UI_DiamondConfirm : public Single<UI_DiamondConfirm>, public Screen {
@@ -22,8 +17,7 @@ private:
     friend class Single<UI_DiamondConfirm>;
     UI_DiamondConfirm() : Screen("ui_diamondsure.json", 20000) {}
     void initcontrols() override;
-    void touchcheckbox(eng::Widget* sender, int event);
+    void touchcheckbox(bool askNoMore);
 
     std::function<void()> onYes;
-    eng::Label *bound = nullptr, *others = nullptr;
 };

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/ui/kit/Screen.h"
-#include "game/ui/kit/Single.h"
 
 // Explains the player's diamonds, the city's production or a page of the handbook. A touch closes it.
 class UI_Info : public Single<UI_Info>, public Screen {
@@ -18,7 +17,7 @@ private:
     void showText(const std::string& text);
     void showDiamondInfo();
     void showProduceInfo();
-    void showOnly(eng::Widget* panel);
+    void showOnly(View panel);
 
-    eng::Widget *textPanel = nullptr, *diamondPanel = nullptr, *productionPanel = nullptr;
+    View textPanel, diamondPanel, productionPanel;
 };

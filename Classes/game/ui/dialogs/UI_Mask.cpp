@@ -1,10 +1,9 @@
 #include "game/ui/dialogs/UI_Mask.h"
 
-#include "engine/engine.h"
-#include "game/net/CMainLoop.h"
 #include "game/ui/HUD.h"
 #include "game/ui/city/UI_City.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
+#include "game/ui/kit/kit.h"
 #include "game/ui/march/UI_Mining.h"
 #include "game/ui/officer/UI_Club.h"
 
@@ -13,11 +12,11 @@ using namespace eng::act;
 static constexpr float SpinnerDelay = 0.8f;
 
 void UI_Mask::initcontrols() {
-    bigMask = root->need<eng::Widget>("1");
-    smallMask = root->need<eng::Widget>("2");
-    close = root->need<eng::Button>("101");
-    spinner = root->need<eng::Widget>("3");
-    bigMask->setVisible(false);
+    bigMask = ui[1];
+    smallMask = ui[2];
+    close = ui[101];
+    spinner = ui[3];
+    bigMask.hide();
     close->onTouch(this, &UI_Mask::touchbutton);
     smallSize = smallMask->size();
     smallPlace = smallMask->pos();
@@ -26,8 +25,8 @@ void UI_Mask::initcontrols() {
 
 void UI_Mask::showbigmask() {
     if (!load()) return;
-    smallMask->setVisible(false);
-    bigMask->setVisible(true);
+    smallMask.hide();
+    bigMask.show();
     bigMask->setOpacity(10);
     showSpinner({bigMask->size().w / 2, bigMask->size().h / 2});
 }
@@ -38,11 +37,11 @@ void UI_Mask::showsmallmask(int type, bool) {
     smallMask->setPos(smallPlace);
     smallMask->setSize(smallSize);
     close->setPos(closePlace);
-    smallMask->setVisible(true);
-    showSpinner({root->size().w / 2, root->size().h / 2});
+    smallMask.show();
+    showSpinner({ui->size().w / 2, ui->size().h / 2});
 }
 
-void UI_Mask::showsmallmask(int type, eng::Widget* area, eng::Widget* button) {
+void UI_Mask::showsmallmask(int type, View area, View button) {
     if (!area) return showsmallmask(type);
     if (!load()) return;
     closeType = type;
@@ -61,35 +60,35 @@ void UI_Mask::showsmallmask(int type, eng::Widget* area, eng::Widget* button) {
         close->setPos(corner +
                       eng::Point{size.w - (1 - anchor.x) * own.w - 20, size.h - (1 - anchor.y) * own.h - 20});
     }
-    smallMask->setVisible(true);
+    smallMask.show();
     showSpinner(corner + eng::Point{size.w / 2, size.h / 2});
 }
 
 void UI_Mask::showSpinner(eng::Point at) {
-    close->setVisible(false);
+    close.hide();
     spinner->setPos(at);
-    spinner->setVisible(false);
+    spinner.hide();
     spinner->stop();
     spinner->play(after(SpinnerDelay, [this] { ShowLoadingCallBack(); }));
     show();
 }
 
 void UI_Mask::ShowLoadingCallBack() {
-    spinner->setVisible(true);
+    spinner.show();
     spinner->stop();
     spinner->play(forever(rotateBy(2, 360)));
 }
 
 void UI_Mask::hidemask(int kind) {
-    if (!root) return;
+    if (!isLoaded()) return;
     if (kind == 2) {
-        smallMask->setVisible(false);
-        close->setVisible(false);
+        smallMask.hide();
+        close.hide();
     }
     if (kind == 4)
         hub().DoReconnet(true);
     else if (kind >= 1 && kind <= 3)
-        root->setVisible(false);
+        ui.hide();
     spinner->stop();
 }
 
@@ -97,7 +96,7 @@ void UI_Mask::closeanymenu(int type) {
     switch (type) {
     case 1: // the club's screens
         UI_Club::getInstance()->closeclubmenu();
-        if (HUD* hud = HUD::existing(); hud && hud->root) hud->root->setVisible(true);
+        if (HUD* hud = HUD::existing(); hud) hud->widgets().show();
         UI_City::getInstance()->showcity();
         eng::textures::dropUnused();
         break;

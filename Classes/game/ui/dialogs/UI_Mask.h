@@ -1,11 +1,6 @@
 #pragma once
 
 #include "game/ui/kit/Screen.h"
-#include "game/ui/kit/Single.h"
-
-namespace eng {
-class Button;
-} // namespace eng
 
 // Blocks the player's input while a request runs: the whole screen, or one area of it. A spinner shows when
 // the answer takes longer than a moment.
@@ -14,7 +9,7 @@ public:
     void showbigmask();
     // `closeType`: the screen that the close button closes, see closeanymenu.
     void showsmallmask(int closeType = 0, bool = false);
-    void showsmallmask(int closeType, eng::Widget* area, eng::Widget* button = nullptr);
+    void showsmallmask(int closeType, View area, View button = {});
     void showreconmask() {} // the mask that is up stays as it is
     void showfightmask() {}
     // 1 after a big mask, 2 after a small one, 3 from a battle; 4 keeps the mask and connects anew.
@@ -32,10 +27,7 @@ private:
     void showSpinner(eng::Point at);
     void ShowLoadingCallBack();
 
-    eng::Widget* bigMask = nullptr;
-    eng::Widget* smallMask = nullptr;
-    eng::Button* close = nullptr;
-    eng::Widget* spinner = nullptr;
+    View bigMask, smallMask, close, spinner;
     int closeType = 0;
     eng::Size smallSize; // as the layout has them
     eng::Point smallPlace, closePlace;

@@ -1,7 +1,6 @@
 #include "game/ui/dialogs/UI_NumberPad.h"
 
-#include "engine/engine.h"
-#include "game/ui/kit/fitText.h"
+#include "game/ui/kit/kit.h"
 #include "game/ui/tutorial/UI_Guide.h"
 
 #include <algorithm>
@@ -13,20 +12,18 @@ namespace {
 // The keys by their tags; 1 to 9 are the digits.
 enum Key { Zero = 10, Delete, Confirm, Most, Clear, Thousand, Million, KeyCount = 16 };
 
-constexpr float DisplaySize = 64;
 constexpr int KeysStep = 56; // of the numbered tutorial
 
 } // namespace
 
 void UI_NumberPad::initcontrols() {
-    pad = root->need<eng::Widget>("10000");
-    display = pad->need<eng::Label>("20000/2");
-    closeArea = root->need<eng::Widget>("3");
-    closeImage = closeArea->need<eng::ImageView>("1");
+    pad = ui[10000];
+    display = pad["20000/2"];
+    closeArea = ui[3];
+    closeImage = closeArea[1];
     closeImage->setTouchBeginNeedAE(true);
-    onTap(closeImage, [this] { closenumberpadlayout(); });
-    for (int key = 1; key <= KeyCount; ++key)
-        pad->need<eng::Button>(std::to_string(key).c_str())->onTouch(this, &UI_NumberPad::touchbutton);
+    closeImage.onTap([this] { closenumberpadlayout(); });
+    for (int key = 1; key <= KeyCount; ++key) pad[key]->onTouch(this, &UI_NumberPad::touchbutton);
 }
 
 void UI_NumberPad::onclicknumberinputcontrolls(View label, Heard opener, int64_t most, int64_t least) {
@@ -37,14 +34,14 @@ void UI_NumberPad::onclicknumberinputcontrolls(View label, Heard opener, int64_t
     max = most;
     value = min = least;
     showValue();
-    for (eng::Widget* part : {pad, closeArea}) part->setOpacity(0);
+    for (const View& part : {pad, closeArea}) part->setOpacity(0);
     closeArea->play(fadeIn(0.2f));
     pad->setScale(0.7f);
     pad->play(seq(
         {both({scaleTo(0.2f, 1.1f), fadeIn(0.2f)}), scaleTo(0.05f, 1), call([this] { callback_guide(); })}));
 }
 
-void UI_NumberPad::showValue() { fitText(display, std::to_string(value), DisplaySize); }
+void UI_NumberPad::showValue() { display.text(value); }
 
 void UI_NumberPad::touchbutton(eng::Widget* sender, int event) {
     if (event != eng::Ended) return;
@@ -67,25 +64,23 @@ void UI_NumberPad::touchbutton(eng::Widget* sender, int event) {
 
     UI_Guide* guide = UI_Guide::existing();
     if (!guide || guide->getguideid() != KeysStep) return;
-    if (key == 1) guide->showguide(pad->need<eng::Button>("10"));
+    if (key == 1) guide->showguide(pad[Zero]);
     if (key == Zero) {
         guide->finishguide();
-        guide->showguide(pad->need<eng::Button>("12"));
+        guide->showguide(pad[Confirm]);
     }
 }
 
 void UI_NumberPad::closenumberpadlayout() {
-    for (int key = 1; key <= KeyCount; ++key)
-        pad->need<eng::Button>(std::to_string(key).c_str())->setTouch(false);
+    for (int key = 1; key <= KeyCount; ++key) pad[key]->setTouch(false);
     closeImage->setTouch(false);
     closeArea->play(fadeOut(0.2f));
     pad->play(both({fadeOut(0.2f), scaleTo(0.2f, 0.7f)}));
-    root->play(after(0.25f, [this] { callfuncclose(); }));
+    later(0.25f, [this] { callfuncclose(); });
 }
 
 void UI_NumberPad::callfuncclose() {
-    if (!root) return;
-    root->setVisible(false);
+    ui.hide();
     value = std::max(value, min);
     target.text(value);
     callback_guide();
@@ -101,7 +96,7 @@ void UI_NumberPad::dolabelchanged(int64_t number) {
 void UI_NumberPad::callback_guide() {
     UI_Guide* guide = UI_Guide::existing();
     if (!guide) return;
-    if (guide->getguideid() == KeysStep) guide->showguide(pad->need<eng::Button>("1"));
+    if (guide->getguideid() == KeysStep) guide->showguide(pad[1]);
     if (guide->getguideid() == KeysStep + 1) guide->finishguide();
 }
 

@@ -1,8 +1,6 @@
 #pragma once
 
-#include "engine/ui/Label.h"
 #include "game/ui/kit/Screen.h"
-#include "game/ui/kit/Single.h"
 
 #include <cstdint>
 
@@ -27,9 +25,7 @@ private:
     void callback_guide();
     void showValue();
 
-    eng::Widget *pad = nullptr, *closeArea = nullptr, *closeImage = nullptr;
-    eng::Label* display = nullptr;
-    View target;
+    View pad, closeArea, closeImage, display, target;
     Heard caller;
     int64_t value = 0, min = 0, max = 0;
 };

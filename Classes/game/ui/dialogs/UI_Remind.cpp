@@ -1,7 +1,7 @@
 #include "game/ui/dialogs/UI_Remind.h"
 
-#include "engine/engine.h"
 #include "game/ui/HUD.h"
+#include "game/ui/kit/kit.h"
 
 namespace {
 
@@ -18,38 +18,38 @@ eng::Point offsetOf(int type) {
 } // namespace
 
 void UI_Remind::initcontrols() {
-    model = root->need<eng::Widget>("1000");
-    model->need<eng::Widget>("100")->setVisible(false);
+    model = ui[1000];
+    model[100].hide();
 }
 
-void UI_Remind::showremindbytype(int type, eng::Widget* widget) {
-    if (eng::Widget* badge = badges[type]) return badge->setVisible(true);
+void UI_Remind::showremindbytype(int type, View widget) {
+    if (badges[type].show()) return;
     if (!widget || !show()) return;
-    eng::Widget* badge = model->clone();
-    badge->setVisible(true);
+    const View badge = model->clone();
+    badge.show();
     const eng::Size box = widget->size();
     const eng::Point anchor = widget->anchor();
     badge->setPos(eng::Point{box.w * (1 - anchor.x), box.h * (1 - anchor.y)} - offsetOf(type));
-    widget->addChild(badge);
+    widget->addChild(badge.widget());
     insertremindlistbytype(type, badge);
     if (type == Club) {
         HUD* hud = HUD::existing();
-        const eng::Widget* panel = hud ? hud->control(HUD::ManagePanel) : nullptr;
-        if (panel && !panel->visible()) showremindbytype(CityManagement, hud->control(HUD::Manage));
+        const View panel = hud ? hud->control(HUD::ManagePanel) : View();
+        if (panel && !panel.shown()) showremindbytype(CityManagement, hud->control(HUD::Manage));
     }
 }
 
 void UI_Remind::hideremindbytype(int type) {
-    if (eng::Widget* badge = badges[type]) badge->detach();
+    badges[type].remove();
     badges.erase(type);
 }
 
 bool UI_Remind::isRemindShow(int type) const {
     const auto found = badges.find(type);
-    return found != badges.end() && found->second;
+    return found != badges.end() && bool(found->second);
 }
 
-void UI_Remind::insertremindlistbytype(int type, eng::Widget* badge) { badges[type] = badge; }
+void UI_Remind::insertremindlistbytype(int type, View badge) { badges[type] = badge; }
 
 void UI_Remind::checkManageRemind() {
     hideremindbytype(CityManagement);
@@ -62,6 +62,4 @@ void UI_Remind::ReleaseRemindMap() {
     badges.clear();
 }
 
-void UI_Remind::closemenu() {
-    if (root) root->setVisible(false);
-}
+void UI_Remind::closemenu() { ui.hide(); }

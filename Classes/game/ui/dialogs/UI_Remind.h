@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/ui/kit/Screen.h"
-#include "game/ui/kit/Single.h"
 
 #include <map>
 
@@ -9,7 +8,7 @@
 // Who knows the news shows and hides its type.
 class UI_Remind : public Single<UI_Remind>, public Screen {
 public:
-    void showremindbytype(int type, eng::Widget* widget);
+    void showremindbytype(int type, View widget);
     void hideremindbytype(int type);
     bool isRemindShow(int type) const;
     void checkManageRemind(); // the city's management carries the badge of the club within it
@@ -20,8 +19,8 @@ private:
     friend class Single<UI_Remind>;
     UI_Remind() : Screen("ui_remind.json", 2500) {}
     void initcontrols() override;
-    void insertremindlistbytype(int type, eng::Widget* badge);
+    void insertremindlistbytype(int type, View badge);
 
-    eng::Widget* model = nullptr;
-    std::map<int, eng::Weak<eng::Widget>> badges; // each goes with the widget it marks
+    View model;
+    std::map<int, View> badges; // each goes with the widget it marks
 };

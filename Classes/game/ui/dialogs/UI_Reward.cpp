@@ -1,15 +1,8 @@
 #include "game/ui/dialogs/UI_Reward.h"
 
-#include "engine/engine.h"
-#include "game/data/LangTable.h"
-#include "game/data/QV7GameDataSys.h"
-#include "game/data/QV7UserDataSys.h"
-#include "game/data/UserSelfInfo.h"
-#include "game/net/CMainLoop.h"
-#include "game/net/Section.h"
-#include "game/net/then.h"
-#include "game/ui/kit/CommmonOp.h"
-#include "game/ui/kit/fitText.h"
+#include "game/ui/figures/item.h"
+#include "game/ui/figures/unit.h"
+#include "game/ui/kit/kit.h"
 
 namespace {
 
@@ -30,18 +23,6 @@ const std::map<int, GoodLook> goods = {
     {UI_Reward::SkillPoint, {"skillpoint", "sale/skillpoint.png"}},
     {UI_Reward::PolicyHours, {"policytime", "sale/policy.png"}},
     {UI_Reward::Population, {"population", "ui_hud/hud_population.png"}},
-};
-
-// By the item's quality.
-struct GradeLook {
-    const char *frame, *badge, *glow;
-};
-constexpr GradeLook grades[] = {
-    {"intelligence/k1_136.png", "", ""},
-    {"intelligence/k1_136.png", "intelligence/lv1.png", "intelligence/lv1bg.png"},
-    {"intelligence/k2_136.png", "intelligence/lv2.png", "intelligence/lv2bg.png"},
-    {"intelligence/k3_136.png", "intelligence/lv3.png", "intelligence/lv3bg.png"},
-    {"intelligence/k1_136.png", "intelligence/lv0.png", "intelligence/lv1bg.png"},
 };
 
 // -- Which functions a help page opens
@@ -72,11 +53,11 @@ constexpr float Step = 270, RowHeight = 300; // from entry to entry
 eng::UiLayer* UI_Reward::stage() const { return hub().rewardLayer; }
 
 void UI_Reward::initcontrols() {
-    panel = root->need<eng::Widget>("4000");
-    title = panel->need<eng::Widget>("2000");
-    content = panel->need<eng::Widget>("1000");
-    close = panel->need<eng::Button>("3000");
-    onTap(close, [this] { CloseMenu(); });
+    panel = ui[4000];
+    title = panel[2000];
+    content = panel[1000];
+    close = panel[3000];
+    close.onTap([this] { CloseMenu(); });
 }
 
 void UI_Reward::CloseMenu() { unload(); }
@@ -87,13 +68,13 @@ std::string UI_Reward::iconOf(int good) { return goods.contains(good) ? goods.at
 
 void UI_Reward::ShowResourceAndEquipReward(const std::vector<RewardInfo>& rewards) {
     if (!start("reward/word2.png")) return;
-    std::vector<eng::Widget*> entries;
+    std::vector<View> entries;
     for (const RewardInfo& reward : rewards) entries.push_back(rewardEntry(reward));
     fill(entries, 20000);
 }
 
 void UI_Reward::ShowRewardByInfluence(int influence) {
-    const GameInfluence* gives = QV7GameDataSys::GetInstance()->GetGameInfluenceByID(influence);
+    const GameInfluence* gives = tables().GetGameInfluenceByID(influence);
     if (!gives) return;
     const RewardInfo all[] = {
         {RewardInfo::Resource, Crop, gives->crop},         {RewardInfo::Resource, Steel, gives->steel},
@@ -107,8 +88,7 @@ void UI_Reward::ShowRewardByInfluence(int influence) {
         if (reward.kind == RewardInfo::Resource ? reward.amount : reward.id) rewards.push_back(reward);
     if (rewards.empty()) return;
     ShowResourceAndEquipReward(rewards);
-    hub().DoRefreshData(section::CityState, QV7UserDataSys::GetInstance()->GetSelfInfo()->currentCityId,
-                        then::Nothing, 0);
+    refreshCity(section::CityState);
 }
 
 void UI_Reward::ShowRewardByItemMap(const std::map<int, int>& items) {
@@ -132,59 +112,52 @@ void UI_Reward::ShowFunctionByHelpId(int helpId) {
 
 void UI_Reward::ShowFunctionReward(const std::vector<FunctionInfo>& functions) {
     if (!start("reward/word3.png")) return;
-    std::vector<eng::Widget*> entries;
+    std::vector<View> entries;
     for (const FunctionInfo& function : functions) entries.push_back(functionEntry(function));
     fill(entries, 10000);
 }
 
 // -- Entries
 
-eng::Widget* UI_Reward::copyOf(const char* model) const {
-    eng::Widget* entry = content->need<eng::Widget>(model)->clone();
-    entry->setVisible(true);
+View UI_Reward::copyOf(int model) const {
+    const View entry = content[model]->clone();
+    entry.show();
     return entry;
 }
 
-eng::Widget* UI_Reward::rewardEntry(const RewardInfo& reward) const {
-    const QV7GameDataSys* tables = QV7GameDataSys::GetInstance();
-    if (reward.kind == RewardInfo::Item) return itemEntry(tables->GetGameItemByID(reward.id), reward.amount);
+View UI_Reward::rewardEntry(const RewardInfo& reward) const {
+    if (reward.kind == RewardInfo::Item) return itemEntry(reward.id, reward.amount);
     if (reward.kind == RewardInfo::Army) {
-        const int id = QV7UserDataSys::GetInstance()->GetSelfInfo()->getPlayerFaction() + reward.id;
-        const GameArmy* army = tables->GetGameArmyByID(id);
-        return goodEntry(army ? army->aname : "", std::to_string(id) + "-1.png", reward.amount);
+        const int id = self().getPlayerFaction() + reward.id;
+        const GameArmy* army = tables().GetGameArmyByID(id);
+        return goodEntry(army ? army->aname : "", unitIcon(id), reward.amount);
     }
     const auto good = goods.find(reward.id);
     if (good == goods.end()) return goodEntry("", "", reward.amount);
-    return goodEntry(LangTable::getInstance()->getString("reward", good->second.name), good->second.icon,
-                     reward.amount);
+    return goodEntry(text("reward", good->second.name), good->second.icon, reward.amount);
 }
 
-eng::Widget* UI_Reward::goodEntry(const std::string& name, const std::string& icon, int amount) const {
-    eng::Widget* entry = copyOf("100");
-    entry->need<eng::ImageView>("10/1")->load(icon);
-    fitText(entry->need<eng::Label>("20/2"), name, 32);
-    entry->need<eng::Label>("20/1")->setText("*" + std::to_string(amount));
+View UI_Reward::goodEntry(const std::string& name, const std::string& icon, int amount) const {
+    const View entry = copyOf(100);
+    entry["10/1"].picture(icon);
+    entry["20/2"].text(name);
+    entry["20/1"].text("*" + std::to_string(amount));
     return entry;
 }
 
-eng::Widget* UI_Reward::itemEntry(const GameItem* item, int amount) const {
-    eng::Widget* entry = copyOf("200");
-    entry->need<eng::Label>("20/2")->setText("*" + std::to_string(amount));
-    if (!item) return entry;
-    fitText(entry->need<eng::Label>("20/1"), item->name, 32);
-    entry->need<eng::ImageView>("10/3")->load(item->getItemImage());
-    if (item->title < 0 || item->title >= int(std::size(grades))) return entry;
-    const GradeLook& grade = grades[item->title];
-    entry->need<eng::ImageView>("10")->load(grade.frame);
-    entry->need<eng::ImageView>("10/1")->load(grade.badge);
-    entry->need<eng::ImageView>("10/2")->load(grade.glow);
+View UI_Reward::itemEntry(int item, int amount) const {
+    const View entry = copyOf(200), frame = entry[10], words = entry[20];
+    words[2].text("*" + std::to_string(amount));
+    if (tables().GetGameItemByID(item))
+        showItem({.picture = frame[3], .frame = frame, .glow = frame[2], .mark = frame[1], .name = words[1]},
+                 item);
     return entry;
 }
 
-eng::Widget* UI_Reward::functionEntry(const FunctionInfo& function) const {
-    eng::Widget* entry = copyOf("300");
-    entry->need<eng::ImageView>("10/1")->load(function.title);
-    entry->need<eng::ImageView>("10/2")->load(function.icon);
+View UI_Reward::functionEntry(const FunctionInfo& function) const {
+    const View entry = copyOf(300);
+    entry["10/1"].picture(function.title);
+    entry["10/2"].picture(function.icon);
     return entry;
 }
 
@@ -192,21 +165,20 @@ eng::Widget* UI_Reward::functionEntry(const FunctionInfo& function) const {
 
 bool UI_Reward::start(const char* titlePicture) {
     if (isLoaded() || !show()) return false;
-    title->need<eng::ImageView>("1")->load(titlePicture);
+    title[1].picture(titlePicture);
     return true;
 }
 
-void UI_Reward::fill(const std::vector<eng::Widget*>& entries, int firstTag) {
+void UI_Reward::fill(const std::vector<View>& entries, int firstTag) {
     const int count = int(entries.size()), rows = count / 6 + 1, perRow = (count + rows - 1) / rows;
     const eng::Size area{Step * float(perRow), RowHeight * float(rows)};
     content->setSize(area);
     for (int i = 0; i < count; ++i) {
-        eng::Widget* entry = entries[size_t(i)];
+        const View entry = entries[size_t(i)];
         const int row = i / perRow, place = i % perRow;
         entry->setPos({-area.w / 2 + 40 + Step * float(place), area.h / 2 - 250 - RowHeight * float(row)});
-        if (auto* separator = entry->child<eng::Widget>(30); place == perRow - 1 || i == count - 1)
-            if (separator) separator->setVisible(false);
-        content->addChild(entry, 0, firstTag + i);
+        if (place == perRow - 1 || i == count - 1) entry.optional(30).hide(); // the line between two
+        content->addChild(entry.widget(), 0, firstTag + i);
     }
 
     // More than two rows fit the screen only when they are smaller and stand closer to title and button.
@@ -219,5 +191,6 @@ void UI_Reward::fill(const std::vector<eng::Widget*>& entries, int firstTag) {
     title->setPos({0, height / 2 - (crowded ? 80 : 108)});
     close->setPos({0, (crowded ? 70 : 130) - height / 2});
     CommmonOp::ShowSmallLayoutCommon(panel);
-    CommmonOp::getInstance()->ShowRewardParticle(root, size, {960 - size.w / 2, size.h / 2 + 540}, 1.5f);
+    CommmonOp::getInstance()->ShowRewardParticle(ui.widget(), size, {960 - size.w / 2, size.h / 2 + 540},
+                                                 1.5f);
 }

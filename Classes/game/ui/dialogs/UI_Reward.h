@@ -1,14 +1,11 @@
 #pragma once
 
 #include "game/ui/kit/Screen.h"
-#include "game/ui/kit/Single.h"
 
 #include <cstdint>
 #include <map>
 #include <string>
 #include <vector>
-
-struct GameItem;
 
 // Shows what the player has just received, or which functions of the game have opened. One that is up stays
 // until the player closes it; what comes meanwhile isn't shown.
@@ -53,12 +50,12 @@ private:
     eng::UiLayer* stage() const override;
     void initcontrols() override;
     bool start(const char* titlePicture); // false while one is up
-    void fill(const std::vector<eng::Widget*>& entries, int firstTag);
-    eng::Widget* copyOf(const char* model) const;
-    eng::Widget* rewardEntry(const RewardInfo& reward) const;
-    eng::Widget* itemEntry(const GameItem* item, int amount) const;
-    eng::Widget* goodEntry(const std::string& name, const std::string& icon, int amount) const;
-    eng::Widget* functionEntry(const FunctionInfo& function) const;
+    void fill(const std::vector<View>& entries, int firstTag);
+    View copyOf(int model) const;
+    View rewardEntry(const RewardInfo& reward) const;
+    View itemEntry(int item, int amount) const;
+    View goodEntry(const std::string& name, const std::string& icon, int amount) const;
+    View functionEntry(const FunctionInfo& function) const;
 
-    eng::Widget *panel = nullptr, *title = nullptr, *content = nullptr, *close = nullptr;
+    View panel, title, content, close;
 };

@@ -1,12 +1,8 @@
 #include "game/ui/dialogs/UI_Warning.h"
 
 #include "base/JsonView.h"
-#include "engine/engine.h"
-#include "game/data/QV7UserDataSys.h"
 #include "game/data/TableReader.h"
-#include "game/data/UserSelfInfo.h"
-#include "game/net/CMainLoop.h"
-#include "game/ui/kit/fitText.h"
+#include "game/ui/kit/kit.h"
 
 #include <algorithm>
 
@@ -15,7 +11,6 @@ using namespace eng::act;
 namespace {
 
 constexpr float FadeTime = 0.2f, NoticeTime = 3;
-constexpr float SpeakerSize = 46, TextSize = 32;
 constexpr eng::Point ArrowPlace{475, -90};
 constexpr int ClubTouchTag = 112;
 constexpr int Yes = 81, No = 82;
@@ -51,33 +46,33 @@ std::string UI_Warning::getWarningText(int number) const {
 
 // -- Widgets
 
-UI_Warning::Box UI_Warning::bindBox(const char* group) const {
+UI_Warning::Box UI_Warning::bindBox(int group) const {
     Box box;
-    box.group = root->need<eng::Widget>(group);
-    box.dimming = box.group->need<eng::Widget>("4663");
-    box.panel = box.group->need<eng::Widget>("5218");
-    box.body = box.panel->need<eng::ImageView>("12");
-    box.portrait = box.body->need<eng::ImageView>("13");
-    box.speaker = box.body->need<eng::Label>("4815");
-    box.text = box.body->need<eng::Label>("11");
-    box.arrow = box.body->need<eng::ImageView>("5219");
-    box.buttons = box.body->need<eng::ImageView>("4816");
+    box.group = ui[group];
+    box.dimming = box.group[4663];
+    box.panel = box.group[5218];
+    box.body = box.panel[12];
+    box.portrait = box.body[13];
+    box.speaker = box.body[4815];
+    box.text = box.body[11];
+    box.arrow = box.body[5219];
+    box.buttons = box.body[4816];
     box.panel->setOpacity(0);
     return box;
 }
 
 void UI_Warning::initcontrols() {
-    root->setVisible(true);
-    box = bindBox("4111");
-    yes = box.buttons->need<eng::Button>("81");
-    no = box.buttons->need<eng::Button>("82");
-    for (eng::Widget* target : targets()) target->onTouch(this, &UI_Warning::touchbutton);
+    ui.show();
+    box = bindBox(4111);
+    yes = box.buttons[81];
+    no = box.buttons[82];
+    for (const View& target : targets()) target->onTouch(this, &UI_Warning::touchbutton);
     warningcannottouch();
-    box.dimming->setVisible(false);
+    box.dimming.hide();
 
-    strip = bindBox("5111");
-    strip.group->setVisible(false);
-    strip.buttons->setVisible(false);
+    strip = bindBox(5111);
+    strip.group.hide();
+    strip.buttons.hide();
     strip.portrait->setTouch(false);
     strip.body->setTag(ClubTouchTag);
     strip.body->setTouch(true);
@@ -91,13 +86,13 @@ void UI_Warning::closemenu() {
 
 void UI_Warning::dress(const Box& box, const std::string& speaker, const std::string& text,
                        const std::string& portrait) const {
-    fitText(box.speaker, speaker, SpeakerSize);
-    fitText(box.text, text, TextSize);
-    box.portrait->load(portrait);
-    const int side = QV7UserDataSys::GetInstance()->GetSelfInfo()->getPlayerFaction();
+    box.speaker.text(speaker);
+    box.text.text(text);
+    box.portrait.picture(portrait);
+    const int side = self().getPlayerFaction();
     if (side < 0 || side >= int(std::size(bodies))) return;
-    box.body->load(bodies[side]);
-    box.buttons->load(buttonGrounds[side]);
+    box.body.picture(bodies[side]);
+    box.buttons.picture(buttonGrounds[side]);
 }
 
 // -- Showing
@@ -123,11 +118,11 @@ void UI_Warning::warningfunction(const WarningInfo& info) {
     box.panel->stop();
     box.arrow->stop();
     box.arrow->setPos(ArrowPlace);
-    box.panel->setVisible(true);
+    box.panel.show();
     box.panel->setOpacity(0);
-    box.dimming->setVisible(info.kind == Information || info.kind == Question);
-    box.arrow->setVisible(info.kind == Information);
-    box.buttons->setVisible(info.kind == Question);
+    box.dimming.show(info.kind == Information || info.kind == Question);
+    box.arrow.show(info.kind == Information);
+    box.buttons.show(info.kind == Question);
 
     const auto fadeIn = [] { return fadeTo(FadeTime, 255); };
     switch (info.kind) {
@@ -154,15 +149,15 @@ void UI_Warning::warningcantouch2() {
     no->setTouch(true);
 }
 
-std::array<eng::Widget*, 4> UI_Warning::targets() const { return {box.body, box.portrait, yes, no}; }
+std::array<View, 4> UI_Warning::targets() const { return {box.body, box.portrait, yes, no}; }
 
 void UI_Warning::warningcannottouch() {
-    for (eng::Widget* target : targets()) target->setTouch(false);
+    for (const View& target : targets()) target->setTouch(false);
 }
 
 // The action runs while the box fades out; what it has to say comes after it.
 void UI_Warning::touchbutton(eng::Widget* sender, int event) {
-    if (event != eng::Ended || !root) return;
+    if (event != eng::Ended || !ui) return;
     eng::logLine("touched!!!!!!!!!!");
     fadeOut();
     sender->tag() == No ? doCancel() : doSure();
@@ -182,8 +177,8 @@ void UI_Warning::AfterWarningFadeOut() {
         warningfunction(next);
     }
     if (isUp) return;
-    box.panel->setVisible(false);
-    box.dimming->setVisible(false);
+    box.panel.hide();
+    box.dimming.hide();
     current = {};
 }
 
@@ -193,9 +188,9 @@ void UI_Warning::showMessageBoxClub(const std::string& text, const std::string& 
                                     const std::string& portrait) {
     if (!load()) return;
     dress(strip, speaker, text, portrait);
-    strip.buttons->setVisible(false);
-    strip.group->setVisible(true);
-    strip.panel->setVisible(true);
+    strip.buttons.hide();
+    strip.group.show();
+    strip.panel.show();
     strip.panel->stop();
     strip.panel->play(eng::act::fadeIn(FadeTime));
 }
@@ -203,5 +198,5 @@ void UI_Warning::showMessageBoxClub(const std::string& text, const std::string& 
 void UI_Warning::touchbuttonclub(eng::Widget* sender, int event) {
     if (event != eng::Ended || sender->tag() != ClubTouchTag) return;
     strip.panel->setOpacity(0);
-    strip.group->setVisible(false);
+    strip.group.hide();
 }

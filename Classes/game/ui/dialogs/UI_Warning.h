@@ -2,19 +2,12 @@
 
 #include "game/data/messages.h"
 #include "game/ui/kit/Screen.h"
-#include "game/ui/kit/Single.h"
 
 #include <array>
 #include <cstdint>
 #include <list>
 #include <map>
 #include <string>
-
-namespace eng {
-class Button;
-class ImageView;
-class Label;
-} // namespace eng
 
 // A text of "table/messagebox.bct".
 struct GameWarning {
@@ -51,9 +44,7 @@ public:
 private:
     // One of the two copies of the box that the layout has.
     struct Box {
-        eng::Widget *group = nullptr, *dimming = nullptr, *panel = nullptr;
-        eng::ImageView *body = nullptr, *portrait = nullptr, *arrow = nullptr, *buttons = nullptr;
-        eng::Label *speaker = nullptr, *text = nullptr;
+        View group, dimming, panel, body, portrait, arrow, buttons, speaker, text;
     };
     struct WarningInfo {
         int32_t number = 0, kind = 0;
@@ -66,13 +57,13 @@ private:
     UI_Warning() : Screen("ui_questwarning.json", 40000) {}
     eng::UiLayer* stage() const override;
     void initcontrols() override;
-    Box bindBox(const char* group) const;
+    Box bindBox(int group) const;
     void dress(const Box& box, const std::string& speaker, const std::string& text,
                const std::string& portrait) const;
     void warningfunction(const WarningInfo& info);
     void touchbutton(eng::Widget* sender, int event);
     void touchbuttonclub(eng::Widget* sender, int event);
-    std::array<eng::Widget*, 4> targets() const;
+    std::array<View, 4> targets() const;
     void warningcantouch1(); // box and portrait
     void warningcantouch2(); // yes and no
     void warningcannottouch();
@@ -82,7 +73,7 @@ private:
     void doCancel();
 
     Box box, strip;
-    eng::Button *yes = nullptr, *no = nullptr;
+    View yes, no;
     bool isUp = false; // from its showing until it has faded out
     WarningInfo current;
     std::map<int32_t, GameWarning> warningMap;

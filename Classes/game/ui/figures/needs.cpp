@@ -36,3 +36,15 @@ std::vector<Need> priceOf(const GameBuilding& building, const UserCity& city) {
             need("ui_hud/hud_steel.png", ResSteel, city.steel), need("ui_hud/hud_oil.png", ResOil, city.oil),
             need("ui_hud/hud_metal.png", ResMetal, city.metal)};
 }
+
+void showNeeds(Rows& cells, int label, const std::vector<Need>& needs, const std::vector<Need>& price) {
+    cells.clear();
+    for (const auto* part : {&needs, &price}) {
+        if (cells.size() % 2) cells.add().hide();
+        for (const Need& need : *part) {
+            const View cell = cells.add();
+            need.write(cell, cell[label]);
+        }
+    }
+    cells.arrange();
+}

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/ui/figures/colors.h"
-#include "game/ui/kit/View.h"
+#include "game/ui/kit/Rows.h"
 
 #include <cstdint>
 #include <string>
@@ -18,4 +18,6 @@ struct Need {
 };
 std::vector<Need> needsOf(const GameBuilding& building);                       // what must stand or be known
 std::vector<Need> priceOf(const GameBuilding& building, const UserCity& city); // crop, steel, oil, metal
-std::string nameOf(const GameBuilding& building);                              // with its level
+// Cells of two columns: what must stand first, then on a new row the price. `label`: the tag within a cell.
+void showNeeds(Rows& cells, int label, const std::vector<Need>& needs, const std::vector<Need>& price);
+std::string nameOf(const GameBuilding& building); // with its level

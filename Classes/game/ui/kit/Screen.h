@@ -8,9 +8,7 @@
 #include <functional>
 
 namespace eng {
-class ScrollView;
 class UiLayer;
-class Widget;
 } // namespace eng
 
 // A screen: a layer object whose widgets come from one layout file. A screen names its file and its height in
@@ -23,6 +21,7 @@ public:
 
     bool isLoaded() const;
     bool isShown() const;
+    View widgets() const { return ui; } // for others, who hide the whole screen or lay something on it
 
 protected:
     Screen(const char* layout, int z);
@@ -44,16 +43,6 @@ protected:
     void later(float seconds, std::function<void()> call) const;
 
     View ui; // the layout's root; nothing while the screen isn't loaded
-
-    // Of the screens that don't use `ui` yet; goes with the last of them.
-    static void onTap(eng::Widget* widget, std::function<void()> call);
-
-    // Fills a list with `count` copies of its row template, from the top down. `fill` gets each row, shown
-    // and in its place, and its number from 0.
-    static void fillRows(eng::ScrollView* list, eng::Widget* row, int count,
-                         const std::function<void(eng::Widget* row, int i)>& fill);
-
-    eng::Widget* root = nullptr;
 
 private:
     const char* layout;

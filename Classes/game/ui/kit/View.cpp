@@ -58,6 +58,8 @@ View View::text(const std::string& words) const {
     return *this;
 }
 
+std::string View::typed() const { return as<eng::TextEntry>()->text(); }
+
 View View::picture(const std::string& file) const {
     if (auto* button = dynamic_cast<eng::Button*>(widget()))
         button->setPicture(eng::Button::Normal, file);

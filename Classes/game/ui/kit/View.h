@@ -33,6 +33,7 @@ public:
 
     View text(const std::string& words) const; // of a label, a button or a field
     View text(int64_t number) const { return text(std::to_string(number)); }
+    std::string typed() const;                    // what the player has put into a field
     View picture(const std::string& file) const;  // "": none
     View color(eng::Color color) const;           // of a button: its title's
     View percent(int64_t percent) const;          // of a bar or a slider, cut to 0..100

@@ -13,10 +13,9 @@ void lesson::show(const char* step) {
 }
 
 void lesson::pointAt(View widget, const char* step) {
-    if (UI_NewGuide* guide = guideFor(step); guide && widget) guide->showGuideArrow(widget.widget(), step);
+    if (UI_NewGuide* guide = guideFor(step)) guide->showGuideArrow(widget, step);
 }
 
 void lesson::touched(View widget, const char* step) {
-    if (UI_NewGuide* guide = guideFor(step); guide && widget)
-        guide->GuideArrowIsClicked(widget.widget(), step);
+    if (UI_NewGuide* guide = guideFor(step)) guide->GuideArrowIsClicked(widget, step);
 }

@@ -15,9 +15,11 @@ static void sendWhenFree(std::function<int()> send, bool masked, int pausesLeft)
     if (masked && !mask->isShown()) mask->showbigmask(); // again, when the other order's answer took it down
     if (hub().game && !hub().game->ready && pausesLeft > 0)
         return mask->play(eng::act::after(Pause, [=] { sendWhenFree(send, masked, pausesLeft - 1); }));
-    if (send()) return;
+    const int64_t before = Connection::sent;
+    const bool claimed = send(); // some forwarders say so whatever happened
+    if (Connection::sent != before) return;
     if (masked) mask->hidemask(1);
-    say(msg::NoAnswer);
+    if (!claimed || (hub().game && !hub().game->ready)) say(msg::NoAnswer);
 }
 
 void order(std::function<int()> send) { sendWhenFree(std::move(send), true, Pauses); }

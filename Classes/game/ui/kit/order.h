@@ -6,8 +6,8 @@
 #include <functional>
 
 // Sends a request and masks the screen until its answer. The server takes one order at a time, so while
-// another is under way this one waits a moment: capture values, not references. `send` answers 0 when nothing
-// went out; then the mask goes and the adviser says so.
+// another is under way this one waits a moment: capture values, not references. When nothing goes out, the
+// mask goes and the adviser says so.
 //     order([=, city = currentCityId()] { return hub().DoHireOfficer(city, officer, ability, false); });
 void order(std::function<int()> send);
 // The same without a mask, for requests whose answer takes none down.

@@ -2,10 +2,9 @@
 
 #include "MainScene.h"
 #include "base/JsonView.h"
-#include "engine/engine.h"
 #include "game/data/TableReader.h"
 #include "game/map/CMap.h"
-#include "game/net/CMainLoop.h"
+#include "game/ui/kit/kit.h"
 #include "game/ui/loading/AWTextureFilter.h"
 #include "game/ui/loading/Texture2DMutable.h"
 
@@ -16,13 +15,13 @@ eng::UiLayer* UI_Loading::stage() const {
 }
 
 void UI_Loading::initcontrols() {
-    bar = root->need<eng::LoadingBar>("10");
-    marker = bar->need<eng::Widget>("2");
-    lines[0] = root->need<eng::Label>("20");
-    lines[1] = root->need<eng::Label>("30");
-    shadows[0] = root->need<eng::Label>("21");
-    shadows[1] = root->need<eng::Label>("31");
-    picture = root->need<eng::ImageView>("40");
+    bar = ui[10];
+    marker = bar[2];
+    lines[0] = ui[20];
+    lines[1] = ui[30];
+    shadows[0] = ui[21];
+    shadows[1] = ui[31];
+    picture = ui[40];
 }
 
 void UI_Loading::InitGameLoading() {
@@ -33,32 +32,31 @@ void UI_Loading::InitGameLoading() {
 
 void UI_Loading::showmenu(bool advances) {
     if (!show()) return;
-    root->stop(); // it may be closing
-    root->setOpacity(255);
+    ui->stop(); // it may be closing
+    ui->setOpacity(255);
     InitGameLoading();
     srand48(eng::clk::sec() % 3600);
     lrand48();
     showTip(int(lrand48() % 10) + 1);
-    bar->setPercent(0);
+    bar.percent(progress = 0);
     marker->stop();
     marker->setPos({-0.45f * bar->size().w, marker->pos().y});
     selfAdvancing = advances;
     CMap* map = hub().map;
     if (!advances && map && map->root) map->root->setVisible(false);
-    for (eng::Label* shadow : shadows) {
-        shadow->textNode()->removeChildren();
-        DoMutalbe(shadow, eng::Image::Right);
+    for (const View& shadow : shadows) {
+        shadow->skin()->removeChildren();
+        DoMutalbe(shadow.as<eng::Label>(), eng::Image::Right);
     }
 }
 
 void UI_Loading::showTip(int id) {
     const auto tip = tips.find(id);
     if (tip == tips.end()) return;
-    picture->load("loading/" + std::to_string(id) + ".png");
-    for (auto* first : {lines[0], shadows[0]}) first->setText(tip->second.first);
-    for (auto* second : {lines[1], shadows[1]}) second->setText(tip->second.second);
-    for (eng::Widget* part :
-         std::initializer_list<eng::Widget*>{picture, lines[0], lines[1], shadows[0], shadows[1]}) {
+    picture.picture("loading/" + std::to_string(id) + ".png");
+    for (const View& first : {lines[0], shadows[0]}) first.text(tip->second.first);
+    for (const View& second : {lines[1], shadows[1]}) second.text(tip->second.second);
+    for (const View& part : {picture, lines[0], lines[1], shadows[0], shadows[1]}) {
         part->setOpacity(0);
         part->play(fadeIn(0.5f));
     }
@@ -71,23 +69,22 @@ void UI_Loading::moveMarker(float seconds, float part) {
 }
 
 void UI_Loading::SetPercent(int percent) {
-    if (!root) return;
     moveMarker(0.075f, float(percent) / 100 - 0.48f);
-    bar->setPercent(percent);
+    bar.percent(progress = percent);
 }
 
 void UI_Loading::update() {
-    if (!selfAdvancing || !root) return;
-    if (bar->percent() >= 100) {
+    if (!selfAdvancing || !ui) return;
+    if (progress >= 100) {
         selfAdvancing = false;
         return closemenu();
     }
-    bar->setPercent(bar->percent() + 10);
-    moveMarker(0.25f, float(bar->percent() + 10) / 100 - 0.5f);
+    bar.percent(progress = std::min(progress + 10, 100));
+    moveMarker(0.25f, float(progress + 10) / 100 - 0.5f);
 }
 
 void UI_Loading::closemenu() {
-    if (root) root->play(seq({fadeOut(0.3f), call([this] { CloseCallBack(); })}));
+    ui->play(seq({fadeOut(0.3f), call([this] { CloseCallBack(); })}));
 }
 
 void UI_Loading::CloseCallBack() {

@@ -1,16 +1,13 @@
 #pragma once
 
 #include "game/ui/kit/Screen.h"
-#include "game/ui/kit/Single.h"
 
 #include <map>
 #include <string>
 #include <vector>
 
 namespace eng {
-class ImageView;
 class Label;
-class LoadingBar;
 class Sprite;
 } // namespace eng
 
@@ -41,11 +38,8 @@ private:
     void showTip(int id);
     void moveMarker(float seconds, float part);
 
-    eng::LoadingBar* bar = nullptr;
-    eng::Widget* marker = nullptr;
-    eng::Label* lines[2] = {};
-    eng::Label* shadows[2] = {};
-    eng::ImageView* picture = nullptr;
+    View bar, marker, lines[2], shadows[2], picture;
     std::map<int, Tip> tips;
+    int progress = 0;
     bool selfAdvancing = false;
 };

@@ -1,15 +1,10 @@
 #include "game/ui/start/UI_Login.h"
 
-#include "engine/engine.h"
-#include "game/data/LangTable.h"
-#include "game/data/QV7GameDataSys.h"
-#include "game/net/CMainLoop.h"
 #include "game/ui/UI_Setting.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/dialogs/UI_Warning.h"
-#include "game/ui/kit/CommmonOp.h"
-#include "game/ui/kit/say.h"
+#include "game/ui/kit/kit.h"
 #include "game/ui/start/UI_NewUser.h"
 #include "game/ui/start/UI_Register.h"
 #include "game/ui/start/UpdateManager.h"
@@ -21,18 +16,15 @@ using namespace eng::act;
 namespace {
 
 constexpr char Row[] = "unselect_roll1_bg.png", ChosenRow[] = "select_roll1_bg.png";
-constexpr float RowHeight = 120, ListWidth = 1200;
 constexpr int ClosedServer = 4;
 constexpr int RetryTicks = 12, Retries = 2;
 
-std::string text(const char* key) { return LangTable::getInstance()->getString("quest", key); }
-
 // Grows once by a tenth and comes back.
-eng::Action* pulse(const eng::Node* node) {
+eng::Action* pulse(View node) {
     return sineOut(seq({scaleTo(1, node->scale() * 1.1f), scaleTo(1, node->scale())}));
 }
 
-eng::ImageView* addPicture(eng::Widget* to, const char* file, eng::Point at, float scale, int opacity = 255) {
+eng::ImageView* addPicture(View to, const char* file, eng::Point at, float scale, int opacity = 255) {
     auto* picture = eng::make<eng::ImageView>();
     picture->load(file);
     picture->setPos(at);
@@ -42,7 +34,7 @@ eng::ImageView* addPicture(eng::Widget* to, const char* file, eng::Point at, flo
     return picture;
 }
 
-void fadeTo(eng::Widget* widget, bool in, float seconds = 0.5f) {
+void fadeTo(View widget, bool in, float seconds = 0.5f) {
     widget->stop();
     widget->play(in ? fadeIn(seconds) : fadeOut(seconds));
 }
@@ -52,26 +44,23 @@ void fadeTo(eng::Widget* widget, bool in, float seconds = 0.5f) {
 // -- Life of the screen
 
 void UI_Login::initcontrols() {
-    panel = root->need<eng::Widget>("57");
-    bar = panel->need<eng::LoadingBar>("10");
-    busy = panel->need<eng::Widget>("5219");
-    enter = panel->need<eng::Button>("20");
-    account = panel->need<eng::Button>("30");
-    server = panel->need<eng::Button>("40");
-    news = panel->need<eng::Button>("50");
-    serverPanel = panel->need<eng::Widget>("53");
-    serverList = serverPanel->need<eng::ScrollView>("4445/51");
-    entry = serverPanel->need<eng::Button>("4445/50");
-    noticePanel = panel->need<eng::Widget>("30000");
+    panel = ui[57];
+    bar = panel[10];
+    busy = panel[5219];
+    enter = panel[20];
+    account = panel[30];
+    server = panel[40];
+    news = panel[50];
+    serverPanel = panel[53];
+    serverList = Rows(serverPanel["4445/51"], serverPanel["4445/50"]);
+    noticePanel = panel[30000];
     ground = addPicture(panel, "background/login_map.png", {960, 540}, 1.4f);
     ground->setZ(-1);
 
-    entry->setVisible(false);
-    for (eng::Widget* button : {enter, account, server, news}) button->setVisible(false);
+    for (const View& button : {enter, account, server, news}) button.hide();
     for (const char* path : {"53/4720", "30000/50", "20", "30", "40", "50"})
-        panel->need<eng::Button>(path)->onTouch(this, &UI_Login::touchbutton);
+        panel[path]->onTouch(this, &UI_Login::touchbutton);
 
-    startMenu = nullptr;
     logInPending = gameLoaded = startMenuShown = serversReady = noticesReady = false;
     retries = retryTicks = 0;
 }
@@ -91,15 +80,14 @@ void UI_Login::loginsuccess() {
 
 void UI_Login::newusercallback() {
     load();
-    if (startMenu) startMenu->detach();
-    startMenu = nullptr;
+    std::exchange(startMenu, {}).remove();
     UI_NewUser::getInstance()->playnewuser();
 }
 
 // -- Start menu
 
 void UI_Login::runstartmenu() {
-    if (!root || startMenuShown || !CommmonOp::getInstance()->openingFinished) return;
+    if (!ui || startMenuShown || !CommmonOp::getInstance()->openingFinished) return;
     startMenuShown = true;
     showstartmenu();
 }
@@ -108,7 +96,7 @@ void UI_Login::showstartmenu() {
     UI_Setting::getInstance()->ChangeBGM(1);
     startMenu = eng::make<eng::ImageView>();
     startMenu->setName("startmenu");
-    panel->addChild(startMenu);
+    panel->addChild(startMenu.widget());
     ground->play(seq({pulse(ground), call([this] { startmenucallback1(); })}));
     auto* title = addPicture(startMenu, "loading/logo.png", {960, 540}, 1.4f);
     title->play(pulse(title));
@@ -131,23 +119,21 @@ void UI_Login::startmenucallback1() {
 }
 
 void UI_Login::setLoadingProgress(int percent) {
-    if (!root) return;
-    bar->setVisible(true);
-    bar->setPercent(percent);
-    auto* marker = bar->need<eng::Widget>("2");
+    bar.show();
+    bar.percent(percent);
+    const View marker = bar[2];
     marker->setPos({std::min(float(percent) / 100 - 0.48f, 0.5f) * bar->size().w, marker->pos().y});
-    bar->need<eng::Label>("5803")->setText(std::to_string(percent) + "%");
+    bar[5803].text(std::to_string(percent) + "%");
 }
 
 void UI_Login::showUpdateState(const std::string& state, bool withProgress) {
-    if (!root) return;
-    bar->need<eng::Label>("5803")->setVisible(withProgress);
-    bar->need<eng::Label>("5334")->setText(state);
+    bar[5803].show(withProgress);
+    bar[5334].text(state);
 }
 
 void UI_Login::updateSuccess() {
     if (!startMenu) return;
-    bar->setVisible(false);
+    bar.hide();
     if (auto* before = startMenu->child("startgame")) before->detach();
     auto* start = eng::make<eng::Button>();
     start->setName("startgame");
@@ -207,17 +193,17 @@ void UI_Login::enterGame() {
     UI_Mask::getInstance()->hidemask(1);
     hub().DoSetLoginSuccess(false);
     serversReady = noticesReady = false;
-    if (!root) return;
+    if (!ui) return;
 
     if (startMenu) {
         if (startMenu->opacity() < 255) fadeTo(startMenu, true);
         if (auto* start = startMenu->child("startgame")) start->setVisible(false);
     }
-    busy->setVisible(false);
-    for (eng::Button* button : {enter, account, server, news}) {
-        button->setVisible(button != news || !notices.empty());
+    busy.hide();
+    for (const View& button : {enter, account, server, news}) {
+        button.show(button != news || !notices.empty());
         button->setTouch(true);
-        button->setUsable(true);
+        button.usable(true);
         button->setOpacity(0);
         fadeTo(button, true);
     }
@@ -226,32 +212,31 @@ void UI_Login::enterGame() {
     if (!settings->loadserverid()) settings->saveserverid(servers.empty() ? 0 : servers.rbegin()->first);
     if (const Server* chosen = getServerByID(settings->loadserverid())) {
         describe(*chosen, server);
-        enter->setUsable(chosen->state != ClosedServer);
+        enter.usable(chosen->state != ClosedServer);
     }
 }
 
 // Button 40 and the entries of the list say the same of a server.
-void UI_Login::describe(const Server& server, eng::Button* on) const {
+void UI_Login::describe(const Server& server, View on) const {
     static const struct {
         const char* key;
         eng::Color color;
     } states[] = {{"new", eng::Color::Yellow}, {"hot", eng::Color::Red}, {"close", eng::Color::Grey}};
 
-    on->need<eng::Label>("48")->setText(std::to_string(server.id) + text("server"));
-    on->setTitle(server.name);
-    auto* state = on->need<eng::Label>("49");
-    state->setText(" ");
+    on[48].text(std::to_string(server.id) + text("quest", "server"));
+    on.text(server.name);
+    const View state = on[49];
+    state.text(" ");
     if (server.state >= 2 && server.state <= ClosedServer) {
-        state->setText(text(states[server.state - 2].key));
-        state->setColor(states[server.state - 2].color);
+        state.text(text("quest", states[server.state - 2].key));
+        state.color(states[server.state - 2].color);
     }
-    on->need<eng::Widget>("4719")->setVisible(server.pn != 0);
+    on[4719].show(server.pn != 0);
 }
 
 void UI_Login::hideLoginLayout() {
-    if (!root) return;
-    if (startMenu) fadeTo(startMenu, false);
-    for (eng::Button* button : {enter, account, server, news}) {
+    fadeTo(startMenu, false);
+    for (const View& button : {enter, account, server, news}) {
         fadeTo(button, false);
         button->setTouch(false);
     }
@@ -259,18 +244,18 @@ void UI_Login::hideLoginLayout() {
 
 void UI_Login::touchbutton(eng::Widget* sender, int event) {
     if (event != eng::Ended) return;
-    if (sender == enter) {
+    if (enter == sender) {
         hideLoginLayout();
-        root->play(after(0.5f, [this] { DoLogin(); }));
-    } else if (sender == account) {
+        later(0.5f, [this] { DoLogin(); });
+    } else if (account == sender) {
         UI_Register::getInstance()->showMenu();
-    } else if (sender == server) {
+    } else if (server == sender) {
         showserverlists();
-    } else if (sender == news) {
+    } else if (news == sender) {
         showNotice(1);
         UI_Commonbg::getInstance()->show3rdmenubg(noticePanel);
         hideLoginLayout();
-    } else if (sender->parent() == noticePanel) {
+    } else if (sender->parent() == noticePanel.widget()) {
         showNotice(noticeShown + 1);
     } else {
         confirmServer();
@@ -279,20 +264,11 @@ void UI_Login::touchbutton(eng::Widget* sender, int event) {
 
 void UI_Login::showNotice(int number) {
     const auto notice = notices.find(number);
-    noticePanel->setVisible(notice != notices.end());
+    noticePanel.show(notice != notices.end());
     if (notice == notices.end()) return enterGame();
     noticeShown = number;
-    noticePanel->need<eng::Label>("10")->setText(notice->second.title);
-    auto* list = noticePanel->need<eng::ScrollView>("40");
-    auto* label = list->need<eng::Label>("100");
-    const float width = 672, view = 440;
-    const float height =
-        eng::fonts::measure(notice->second.text, label->font(), label->fontSize(), {width, 0}).h;
-    label->setText(notice->second.text);
-    label->setArea({width, std::max(view, height)});
-    list->setInnerSize(label->size());
-    label->setPos({label->anchor().x * width, label->anchor().y * label->size().h});
-    list->toTop();
+    noticePanel[10].text(notice->second.title);
+    showLongText(noticePanel[40], noticePanel["40/100"], notice->second.text);
 }
 
 // -- The list of servers
@@ -300,39 +276,28 @@ void UI_Login::showNotice(int number) {
 void UI_Login::showserverlists() {
     initserverlist();
     hideLoginLayout();
-    root->play(after(0.5f, [this] { showloginlayout(); }));
+    later(0.5f, [this] { showloginlayout(); });
 }
 
 void UI_Login::initserverlist() {
-    serverList->removeChildren();
-    serverList->setInnerSize({ListWidth, RowHeight * float(servers.size()) + 20});
-    chosenServer = 0;
-    float y = serverList->innerSize().h + 40;
-    for (const auto& [id, server] : servers) {
-        auto* row = static_cast<eng::Button*>(entry->clone());
-        describe(server, row);
-        row->setTag(id);
-        row->setVisible(true);
-        row->setPos({ListWidth / 2, y -= RowHeight});
+    serverList.fill(servers, [this](View row, const auto& entry) {
+        describe(entry.second, row);
+        row->setTag(entry.first);
         row->onTouch(this, &UI_Login::touchserver);
-        serverList->addChild(row);
-    }
+    });
     choose(UI_Setting::getInstance()->loadserverid());
 }
 
 void UI_Login::showloginlayout() {
-    auto* frame = serverPanel->need<eng::Widget>("4445");
+    const View frame = serverPanel[4445];
     frame->setScaleX(0);
     frame->play(scaleTo(0.3f, 1));
-    serverPanel->setVisible(true);
-    for (int i = 1; auto* row = serverList->child<eng::Button>(i); ++i) { // they slide in one after another
-        const float y = serverList->innerSize().h - RowHeight * float(i) + 40;
+    serverPanel.show();
+    for (float delay = 0.3f; const View& row : serverList) { // they slide in one after another
+        const eng::Point place = row->pos();
         row->setOpacity(0);
-        row->setPos({-150, y});
-        row->play(after(0.3f + 0.05f * float(i), [=] {
-            row->play(fadeIn(0.8f));
-            row->play(moveTo(0.4f, {ListWidth / 2, y}));
-        }));
+        row->setPos({-150, place.y});
+        row->play(seq({wait(delay += 0.05f), both({fadeIn(0.8f), moveTo(0.4f, place)})}));
     }
 }
 
@@ -341,14 +306,12 @@ void UI_Login::touchserver(eng::Widget* sender, int event) {
 }
 
 void UI_Login::choose(int id) {
-    if (auto* before = serverList->child<eng::Button>(chosenServer)) before->load(Row);
-    auto* row = serverList->child<eng::Button>(id);
-    chosenServer = row ? id : 0;
-    if (row) row->load(ChosenRow);
+    chosenServer = getServerByID(id) ? id : 0;
+    for (const View& row : serverList) row.picture(row->tag() == id ? ChosenRow : Row);
 }
 
 void UI_Login::confirmServer() {
-    serverPanel->setVisible(false);
+    serverPanel.hide();
     if (getServerByID(chosenServer)) {
         selectedServer = chosenServer;
         UI_Setting::getInstance()->saveserverid(chosenServer);
@@ -360,14 +323,14 @@ void UI_Login::confirmServer() {
 
 void UI_Login::DoLogin() {
     logInPending = true;
-    busy->setVisible(true);
+    busy.show();
     busy->setOpacity(0);
     fadeTo(busy, true);
     busy->play(forever(rotateBy(2, 360)));
     hub().account = eng::store::getText("useraccount");
     hub().password = eng::store::getText("userpass");
-    root->play(seq({wait(0.1f), call([] { hub().dodisconnect(); }), // from the account server
-                    wait(0.1f), call([] { hub().DoLogin(); })}));
+    ui->play(seq({wait(0.1f), call([] { hub().dodisconnect(); }), // from the account server
+                  wait(0.1f), call([] { hub().DoLogin(); })}));
 }
 
 void UI_Login::run() {

@@ -1,18 +1,9 @@
 #pragma once
 
 #include "game/ui/kit/Screen.h"
-#include "game/ui/kit/Single.h"
 
 #include <map>
 #include <string>
-
-namespace eng {
-class Button;
-class ImageView;
-class Label;
-class LoadingBar;
-class ScrollView;
-} // namespace eng
 
 // The start menu and the log-in, and the keeper of the list of servers, which every connection reads.
 class UI_Login : public Single<UI_Login>, public Screen {
@@ -88,7 +79,7 @@ private:
     void showloginlayout();
     void confirmServer();
     void choose(int server);
-    void describe(const Server& server, eng::Button* on) const;
+    void describe(const Server& server, View on) const;
     void showNotice(int number); // behind the last one comes the log-in again
     void DoLogin();
 
@@ -99,16 +90,8 @@ private:
     bool startMenuShown = false;
     int retries = 0, retryTicks = 0;
 
-    eng::Widget* panel = nullptr;
-    eng::LoadingBar* bar = nullptr;
-    eng::Widget* busy = nullptr;
-    eng::Button *enter = nullptr, *account = nullptr, *server = nullptr, *news = nullptr;
-    eng::Widget* serverPanel = nullptr;
-    eng::ScrollView* serverList = nullptr;
-    eng::Button* entry = nullptr; // model of the list's entries
-    eng::Widget* noticePanel = nullptr;
-    eng::ImageView* ground = nullptr;
-    eng::ImageView* startMenu = nullptr;
+    View panel, ground, startMenu, bar, busy, enter, account, server, news, serverPanel, noticePanel;
+    Rows serverList;
     int chosenServer = 0; // in the list, 0 for none
     int noticeShown = 0;
 };

@@ -1,22 +1,14 @@
 #include "game/ui/start/UI_NewUser.h"
 
-#include "engine/engine.h"
-#include "game/data/LangTable.h"
-#include "game/data/QV7UserDataSys.h"
-#include "game/data/UserSelfInfo.h"
 #include "game/fight/Local_Fight_Center.h"
-#include "game/net/CMainLoop.h"
-#include "game/net/then.h"
 #include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/dialogs/UI_Warning.h"
-#include "game/ui/kit/CommmonOp.h"
-#include "game/ui/kit/say.h"
+#include "game/ui/kit/kit.h"
 
 using namespace eng::act;
 
 namespace {
 
-constexpr int Talk = 129;            // the message box that calls playNextTalk when it is read
 constexpr int NameInput = 0;         // kind of typed text
 constexpr int IntroductionDone = 79; // help page
 constexpr float OffStage = 2200;     // where the scene's pieces come from: left of it and right of it
@@ -24,38 +16,35 @@ constexpr eng::Point CardPlace{960, 1080}, CardAbove{960, 2160};
 const char* const SidePictures[] = {"newuser/alside.png", "newuser/axside.png"};
 const char* const ChosenPictures[] = {"newuser/alside2.png", "newuser/axside2.png"};
 
-std::string text(const char* key) { return LangTable::getInstance()->getString("newuser", key); }
-
 // -1 for the Allies, who stand at the left, 1 for the Axis.
 float direction(int i) { return i == 0 ? -1 : 1; }
 
-void moveIn(eng::Node* node, float wait, float seconds, eng::Point to) {
+void moveIn(View node, float wait, float seconds, eng::Point to) {
     node->play(after(wait, [=] { node->play(sineOut(moveTo(seconds, to))); }));
 }
 
 } // namespace
 
 void UI_NewUser::initcontrols() {
-    story = root->need<eng::Widget>("5220");
-    scene = root->need<eng::Widget>("5231");
-    const char* const paths[][3] = {{"5232", "5234", "5247"}, {"5252", "5254", "5248"}};
+    story = ui[5220];
+    scene = ui[5231];
+    constexpr int tags[][3] = {{5232, 5234, 5247}, {5252, 5254, 5248}};
     for (int i : {0, 1}) {
-        figures[i] = scene->need<eng::Widget>(paths[i][0]);
-        speeches[i] = scene->need<eng::Widget>(paths[i][1]);
-        sides[i] = scene->need<eng::Button>(paths[i][2]);
-        onTap(sides[i], [=, this] { chooseSide(i + 1); });
-        for (const char* line : {"1/5271", "2/5271", "3/5271", "4/5271"})
-            sides[i]->need<eng::Label>(line)->setArea({420, 70});
+        figures[i] = scene[tags[i][0]];
+        speeches[i] = scene[tags[i][1]];
+        sides[i] = scene[tags[i][2]];
+        sides[i].onTap([=, this] { chooseSide(i + 1); });
+        for (const char* line : {"1/5271", "2/5271", "3/5271", "4/5271"}) sides[i][line]->setSize({420, 70});
     }
-    sideQuestion = scene->need<eng::Widget>("5253");
-    onTap(sideQuestion->need<eng::Button>("5301"), [this] { confirmSide(); });
-    onTap(sideQuestion->need<eng::Button>("5302"), [this] { cancelSide(); });
+    sideQuestion = scene[5253];
+    sideQuestion[5301].onTap([this] { confirmSide(); });
+    sideQuestion[5302].onTap([this] { cancelSide(); });
 
-    namePanel = scene->need<eng::ImageView>("4500");
-    nameCard = namePanel->need<eng::ImageView>("4649");
-    nameBox = eng::EditBox::over(nameCard->need<eng::TextField>("4744/4707"), 10000, 4707, {310, 60});
-    nameBox->setMaxLength(30);
-    onTap(nameCard->need<eng::Button>("4745"), [this] { confirmName(); });
+    namePanel = scene[4500];
+    nameCard = namePanel[4649];
+    nameBox = eng::EditBox::over(nameCard["4744/4707"].as<eng::TextField>(), 10000, 4707, {310, 60});
+    nameBox.as<eng::EditBox>()->setMaxLength(30);
+    nameCard[4745].onTap([this] { confirmName(); });
     act = 1;
 }
 
@@ -71,8 +60,8 @@ void UI_NewUser::playnewuser() {
     if (playing || !show()) return;
     playing = true;
     isIdle = false;
-    scene->setVisible(false);
-    story->setVisible(true);
+    scene.hide();
+    story.show();
     story->setOpacity(0);
     story->play(fadeIn(1.5f));
 
@@ -82,29 +71,28 @@ void UI_NewUser::playnewuser() {
                  {19.3f, 29.7f}, {21.1f, 29.7f}, {22.9f, 29.7f}, {24.7f, 29.7f}};
     int tag = 1;
     for (const auto& [in, out] : times) {
-        auto* line = story->need<eng::Label>(std::to_string(tag++).c_str());
+        const View line = story[tag++];
         line->setOpacity(0);
         line->play(seq({wait(in), fadeIn(0.8f), wait(out - in - 0.8f), fadeOut(0.5f)}));
     }
-    root->play(after(31.2f, [this] { playact2(); }));
+    later(31.2f, [this] { playact2(); });
 }
 
 // -- Act 2: a soldier announces two visitors, who ask the player to join them
 
 void UI_NewUser::playact2() {
     story->play(fadeOut(1.5f));
-    root->play(after(1, [this] { talk("soldiertalk", text("soldier"), "newuser/soldier.png"); }));
-    scene->setVisible(true);
-    sideQuestion->setVisible(false);
-    namePanel->setVisible(false);
+    later(1, [this] { talk("soldiertalk", text("newuser", "soldier"), "newuser/soldier.png"); });
+    scene.show();
+    sideQuestion.hide();
+    namePanel.hide();
     for (int i : {0, 1}) {
         const float x = direction(i) * OffStage, y = -direction(i) * 250;
         figures[i]->setPos({x, y});
         speeches[i]->setPos({x, y - 10});
-        speeches[i]->need<eng::Label>("5244")->setOpacity(0);
+        speeches[i][5244]->setOpacity(0);
         sides[i]->setPos({x, 0});
-        for (eng::Widget* part : {figures[i], speeches[i], static_cast<eng::Widget*>(sides[i])})
-            part->setVisible(true);
+        for (const View& part : {figures[i], speeches[i], sides[i]}) part.show();
     }
 }
 
@@ -113,28 +101,27 @@ void UI_NewUser::act2callback2() {
         const float y = -direction(i) * 250, later = i * 3.5f;
         moveIn(figures[i], 1 + later, 0.7f, {0, y});
         moveIn(speeches[i], 1.5f + later, 0.7f, {direction(i) * 132, y - 10});
-        speeches[i]->need<eng::Label>("5244")->play(seq({wait(2.5f + later), fadeIn(0.2f)}));
+        speeches[i][5244]->play(seq({wait(2.5f + later), fadeIn(0.2f)}));
     }
-    root->play(after(8, [this] { act2callback3(); }));
+    later(8, [this] { act2callback3(); });
 }
 
 void UI_NewUser::act2callback3() {
-    onTap(scene, [this] { showSides(); });
-    scene->setTouch(true);
-    scene->need<eng::Widget>("#next")->setVisible(true);
-    story->setVisible(false);
+    scene.onTap([this] { showSides(); });
+    scene["#next"].show();
+    story.hide();
 }
 
 void UI_NewUser::showSides() {
     scene->setTouch(false);
-    scene->need<eng::Widget>("#next")->setVisible(false);
+    scene["#next"].hide();
     for (int i : {0, 1}) {
         const float x = direction(i) * OffStage, y = -direction(i) * 250;
         figures[i]->play(sineIn(moveTo(0.7f, {x, y})));
         speeches[i]->play(sineIn(moveTo(0.7f, {x, y - 10})));
         sides[i]->play(seq({wait(1.5f), sineIn(moveTo(0.5f, {direction(i) * 960, 0}))}));
     }
-    root->play(after(2, [this] { playCloseGateEffect(); }));
+    later(2, [this] { playCloseGateEffect(); });
 }
 
 void UI_NewUser::playCloseGateEffect() {
@@ -146,28 +133,28 @@ void UI_NewUser::playCloseGateEffect() {
 
 void UI_NewUser::chooseSide(int chosen) {
     side = chosen;
-    for (eng::Button* button : sides) button->setTouch(false);
-    sides[side - 1]->load(ChosenPictures[side - 1]);
-    sideQuestion->setVisible(true);
+    for (const View& button : sides) button->setTouch(false);
+    sides[side - 1].picture(ChosenPictures[side - 1]);
+    sideQuestion.show();
 }
 
 void UI_NewUser::cancelSide() {
-    sideQuestion->setVisible(false);
+    sideQuestion.hide();
     for (int i : {0, 1}) {
         sides[i]->setTouch(true);
-        sides[i]->load(SidePictures[i]);
+        sides[i].picture(SidePictures[i]);
     }
 }
 
 void UI_NewUser::confirmSide() {
-    sideQuestion->setVisible(false);
-    QV7UserDataSys::GetInstance()->GetSelfInfo()->setPlayerFaction(side);
+    sideQuestion.hide();
+    self().setPlayerFaction(side);
     for (int i : {0, 1}) moveIn(sides[i], 0.5f, 0.8f, {direction(i) * OffStage, 0});
-    root->play(after(1.3f, [this] { playSetName(); }));
-    namePanel->setVisible(true);
+    later(1.3f, [this] { playSetName(); });
+    namePanel.show();
     if (side == 2) {
-        namePanel->load("select_axis_bg.png");
-        nameCard->load("select_axis.png");
+        namePanel.picture("select_axis_bg.png");
+        nameCard.picture("select_axis.png");
     }
     nameCard->setPos(CardAbove);
 }
@@ -175,12 +162,12 @@ void UI_NewUser::confirmSide() {
 // -- The player's name
 
 void UI_NewUser::playSetName() {
-    namePanel->need<eng::Button>("501")->setVisible(true);
+    namePanel[501].show();
     nameCard->play(seq({wait(0.3f), sineIn(moveTo(0.5f, CardPlace))}));
 }
 
 void UI_NewUser::confirmName() {
-    nick = nameBox->text();
+    nick = nameBox.typed();
     if (!CommmonOp::checkInputValidity(nick, NameInput, 6)) return say(msg::BadName);
     UI_Mask::getInstance()->showbigmask();
     hub().DoCheckUsername(nick);
@@ -198,8 +185,7 @@ void UI_NewUser::checkNameCallback(bool taken) {
 void UI_NewUser::newUserCallback(bool success) {
     UI_Mask::getInstance()->hidemask(1);
     if (!success) return say(msg::BadName);
-    if (root)
-        nameCard->play(seq({wait(0.3f), sineOut(moveTo(0.5f, CardAbove)), call([this] { playact3(); })}));
+    nameCard->play(seq({wait(0.3f), sineOut(moveTo(0.5f, CardAbove)), call([this] { playact3(); })}));
 }
 
 // -- Act 3: general and adviser, then the first battle
@@ -207,11 +193,8 @@ void UI_NewUser::newUserCallback(bool success) {
 void UI_NewUser::playact3() {
     if (!show()) return;
     isIdle = false;
-    scene->setVisible(true);
-    for (eng::Widget* part :
-         {story, static_cast<eng::Widget*>(namePanel), static_cast<eng::Widget*>(sides[0]),
-          static_cast<eng::Widget*>(sides[1]), sideQuestion})
-        part->setVisible(false);
+    scene.show();
+    for (const View& part : {story, namePanel, sides[0], sides[1], sideQuestion}) part.hide();
     act = 2;
     generalTalks("officertalk1");
 }
@@ -221,25 +204,25 @@ void UI_NewUser::playNextTalk() {
     case 1: return act2callback2();
     case 2: return adviserTalks("advisertalk1");
     case 3: return generalTalks("officertalk2");
-    case 4: return root->play(after(1.5f, [this] { adviserTalks("advisertalk2"); }));
+    case 4: return later(1.5f, [this] { adviserTalks("advisertalk2"); });
     case 5: return playFight();
     }
 }
 
 void UI_NewUser::talk(const char* key, const std::string& speaker, const std::string& portrait) {
-    std::string words = text(key);
+    std::string words = text("newuser", key);
     for (size_t at = 0; (at = words.find('&', at)) != std::string::npos; at += nick.size())
         words.replace(at, 1, nick);
-    UI_Warning::getInstance()->showMessageBox(Talk, 1, words, speaker, portrait);
+    UI_Warning::getInstance()->showMessageBox(msg::IntroductionTalk, Information, words, speaker, portrait);
 }
 
 void UI_NewUser::generalTalks(const char* key) {
     const std::string number = side == 2 ? "2" : "1";
-    talk(key, text(("general" + number).c_str()), "newuser/battleofficer" + number + ".png");
+    talk(key, text("newuser", "general" + number), "newuser/battleofficer" + number + ".png");
 }
 
 void UI_NewUser::adviserTalks(const char* key) {
-    talk(key, LangTable::getInstance()->getString("quest", "adviser"), "background/ipad_commander.png");
+    talk(key, text("quest", "adviser"), "background/ipad_commander.png");
 }
 
 void UI_NewUser::playFight() {
@@ -255,11 +238,11 @@ void UI_NewUser::playFight() {
 }
 
 void UI_NewUser::fightEnd() {
-    if (!root) return;
+    if (!ui) return;
     hub().DoSetLoginSuccess(true);
     hub().DoRefreshPlayerInfo(then::Nothing);
     unload();
     eng::textures::dropUnused();
-    QV7UserDataSys::GetInstance()->GetSelfInfo()->addHelpInfo(IntroductionDone);
+    self().addHelpInfo(IntroductionDone);
     playing = false;
 }

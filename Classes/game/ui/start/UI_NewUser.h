@@ -1,15 +1,8 @@
 #pragma once
 
 #include "game/ui/kit/Screen.h"
-#include "game/ui/kit/Single.h"
 
 #include <string>
-
-namespace eng {
-class Button;
-class EditBox;
-class ImageView;
-} // namespace eng
 
 // The introduction of a new player: a story, the choice of a side, a name, and the first battle.
 class UI_NewUser : public Single<UI_NewUser>, public Screen {
@@ -52,11 +45,7 @@ private:
     bool playing = false;
     int act = 1;
 
-    eng::Widget* story = nullptr;
-    eng::Widget* scene = nullptr;
-    eng::Widget *figures[2] = {}, *speeches[2] = {}; // the side's figure and what it says
-    eng::Button* sides[2] = {};
-    eng::Widget* sideQuestion = nullptr;
-    eng::ImageView *namePanel = nullptr, *nameCard = nullptr;
-    eng::EditBox* nameBox = nullptr;
+    View story, scene;
+    View figures[2], speeches[2]; // the side's figure and what it says
+    View sides[2], sideQuestion, namePanel, nameCard, nameBox;
 };

@@ -1,13 +1,9 @@
 #include "game/ui/start/UI_Register.h"
 
 #include "NetSettings.h"
-#include "engine/engine.h"
-#include "game/data/LangTable.h"
-#include "game/net/CMainLoop.h"
 #include "game/ui/UI_Setting.h"
 #include "game/ui/dialogs/UI_Mask.h"
-#include "game/ui/kit/CommmonOp.h"
-#include "game/ui/kit/say.h"
+#include "game/ui/kit/kit.h"
 #include "game/ui/start/UI_Login.h"
 
 #include <json/value.h>
@@ -21,8 +17,6 @@ constexpr int AccountInput = 7, PasswordInput = 2;                 // kinds of t
 constexpr int RetryTicks = 12, Retries = 2;
 constexpr int TicksOfSecond = 4, CodeSeconds = 60;
 
-std::string text(const char* key) { return LangTable::getInstance()->getString("newuser", key); }
-
 bool isAccount(const std::string& typed) { return CommmonOp::checkInputValidity(typed, AccountInput, 12); }
 
 } // namespace
@@ -30,14 +24,14 @@ bool isAccount(const std::string& typed) { return CommmonOp::checkInputValidity(
 // -- Life of the screen
 
 void UI_Register::initcontrols() {
-    blocker = root->need<eng::Widget>("5407");
-    loginForm = root->need<eng::Widget>("30000");
-    secondForm = root->need<eng::Widget>("20000");
-    rules = root->need<eng::Widget>("10000");
-    errorPanel = root->need<eng::Widget>("40000");
-    donePanel = root->need<eng::Widget>("50000");
-    sparePanel = root->need<eng::Widget>("60000");
-    codeButton = secondForm->need<eng::Button>("500/10");
+    blocker = ui[5407];
+    loginForm = ui[30000];
+    secondForm = ui[20000];
+    terms = ui[10000];
+    errorPanel = ui[40000];
+    donePanel = ui[50000];
+    sparePanel = ui[60000];
+    codeButton = secondForm["500/10"];
 
     account = createEditBox("30000/200/20", 30);
     password = createEditBox("30000/200/10", 12, true);
@@ -54,43 +48,40 @@ void UI_Register::initcontrols() {
         {"20000/300", [this] { switchLayout(secondForm, loginForm); }},
         {"20000/400", [this] { submit(); }},
         {"20000/500/10", [this] { getCode(); }},
-        {"10000/3000", [this] { switchLayout(rules, loginForm); }},
+        {"10000/3000", [this] { switchLayout(terms, loginForm); }},
         {"60000/10", [this] { closePanel(sparePanel); }},
         {"50000/10", [this] { closePanel(donePanel); }},
         {"40000/10", [this] { closePanel(errorPanel); }}};
-    for (const auto& [path, call] : taps) onTap(root->need<eng::Widget>(path), call);
-    root->need<eng::Widget>("30000/200/50")->setVisible(*PrivacyPage);
+    for (const auto& [path, call] : taps) ui[path].onTap(call);
+    ui["30000/200/50"].show(*PrivacyPage);
     retries = retryTicks = countdownTicks = 0;
 }
 
 // Lays the box in which the player types over the text field that the layout has in this place.
-eng::EditBox* UI_Register::createEditBox(const char* area, int maxLength, bool secret) {
-    auto* place = root->need<eng::Widget>(area);
-    auto* box = eng::EditBox::over(place->need<eng::TextField>("1"), 10000, 1);
+View UI_Register::createEditBox(const char* area, int maxLength, bool secret) {
+    const View place = ui[area];
+    auto* box = eng::EditBox::over(place[1].as<eng::TextField>(), 10000, 1);
     box->setMaxLength(maxLength);
     box->setFlag(secret ? eng::EditBox::Password : eng::EditBox::Plain);
-    place->onTouch([box](eng::Widget*, int event) {
-        if (event == eng::Ended) box->OpenKeyBoard();
-    });
+    place.onTap([box] { box->OpenKeyBoard(); });
     return box;
 }
 
 void UI_Register::showMenu() {
     if (!show()) return;
     UI_Login::getInstance()->hideLoginLayout();
-    for (eng::Widget* other : {blocker, secondForm, rules, errorPanel, donePanel, sparePanel})
-        other->setVisible(false);
+    for (const View& other : {blocker, secondForm, terms, errorPanel, donePanel, sparePanel}) other.hide();
     editboxEnable(true);
     loginForm->stop();
-    loginForm->setVisible(true);
+    loginForm.show();
     loginForm->setPos({960, 540});
     loginForm->setOpacity(0);
     loginForm->play(seq({wait(0.1f), fadeIn(0.5f)}));
 
     const std::string user = eng::store::getText(Account), pass = eng::store::getText(Password);
     if (!user.empty() && !pass.empty()) {
-        account->setText(user);
-        password->setText(pass);
+        account.text(user);
+        password.text(pass);
     }
     eng::store::setBool("googlelogin", false);
     eng::store::setBool("facebooklogin", false);
@@ -106,55 +97,55 @@ void UI_Register::loginFailed() {
 
 void UI_Register::openSecondForm(Purpose wanted) {
     purpose = wanted;
-    secondForm->need<eng::Widget>("100")->setVisible(purpose == PasswordReset);
-    secondForm->need<eng::Widget>("200")->setVisible(purpose == Registration);
-    codeButton->setUsable(!countsDown); // a request that got no answer may be made again
+    secondForm[100].show(purpose == PasswordReset);
+    secondForm[200].show(purpose == Registration);
+    codeButton.usable(!countsDown); // a request that got no answer may be made again
     switchLayout(loginForm, secondForm);
 }
 
-void UI_Register::switchLayout(eng::Widget* from, eng::Widget* to) {
+void UI_Register::switchLayout(View from, View to) {
     leave(from);
-    to->setVisible(true);
+    to.show();
     to->setPos({960, 1620});
     to->play(seq({wait(1.5f), sineOut(backOut(moveTo(1, {960, 540}))), call([this] {
-                      blocker->setVisible(false);
+                      blocker.hide();
                       editboxEnable(true);
                   })}));
 }
 
-void UI_Register::leave(eng::Widget* form) {
-    blocker->setVisible(true);
+void UI_Register::leave(View form) {
+    blocker.show();
     editboxEnable(false);
     form->play(sineIn(backIn(moveTo(1, {960, -540}))));
 }
 
 void UI_Register::editboxEnable(bool enable) {
-    for (eng::EditBox* box : {account, password, mobile, newPassword, confirmation, code})
+    for (const View& box : {account, password, mobile, newPassword, confirmation, code})
         box->setTouch(enable);
 }
 
-void UI_Register::showPanel(eng::Widget* panel) {
-    panel->setVisible(true);
+void UI_Register::showPanel(View panel) {
+    panel.show();
     editboxEnable(false);
 }
 
-void UI_Register::closePanel(eng::Widget* panel) {
-    panel->setVisible(false);
+void UI_Register::closePanel(View panel) {
+    panel.hide();
     editboxEnable(true);
 }
 
 void UI_Register::showError(const char* key) {
-    errorPanel->need<eng::Label>("5407")->setText(text(key));
+    errorPanel[5407].text(text("newuser", key));
     showPanel(errorPanel);
 }
 
 // -- What the player asks for
 
 void UI_Register::login() {
-    if (account->text().empty()) return showError("inputmobile");
-    if (!isAccount(account->text())) return showError("mobileerror");
-    if (password->text().empty()) return showError("inputpassword");
-    requestToken(account->text(), password->text(), LoginForm);
+    if (account.typed().empty()) return showError("inputmobile");
+    if (!isAccount(account.typed())) return showError("mobileerror");
+    if (password.typed().empty()) return showError("inputpassword");
+    requestToken(account.typed(), password.typed(), LoginForm);
 }
 
 void UI_Register::requestToken(const std::string& user, const std::string& pass, int source) {
@@ -169,55 +160,55 @@ void UI_Register::requestToken(const std::string& user, const std::string& pass,
 }
 
 void UI_Register::getCode() {
-    if (mobile->text().empty()) return showError("inputmobile");
-    if (!isAccount(mobile->text())) return showError("mobileerror");
-    codeButton->setUsable(false);
-    hub().DoRequestVerification(mobile->text(), purpose);
+    if (mobile.typed().empty()) return showError("inputmobile");
+    if (!isAccount(mobile.typed())) return showError("mobileerror");
+    codeButton.usable(false);
+    hub().DoRequestVerification(mobile.typed(), purpose);
 }
 
 void UI_Register::submit() {
-    if (mobile->text().empty()) return showError("inputmobile");
-    if (!isAccount(mobile->text())) return showError("mobileerror");
-    if (newPassword->text().empty()) return showError("inputpassword");
-    if (confirmation->text().empty()) return showError("inputconfirm");
-    if (code->text().empty()) return showError("inputcode");
-    if (newPassword->text() != confirmation->text()) return showError("confirmerror");
-    if (!CommmonOp::checkInputValidity(newPassword->text(), PasswordInput, 16))
+    if (mobile.typed().empty()) return showError("inputmobile");
+    if (!isAccount(mobile.typed())) return showError("mobileerror");
+    if (newPassword.typed().empty()) return showError("inputpassword");
+    if (confirmation.typed().empty()) return showError("inputconfirm");
+    if (code.typed().empty()) return showError("inputcode");
+    if (newPassword.typed() != confirmation.typed()) return showError("confirmerror");
+    if (!CommmonOp::checkInputValidity(newPassword.typed(), PasswordInput, 16))
         return showError("passworderror");
     UI_Mask::getInstance()->showbigmask();
     if (purpose == PasswordReset) {
-        hub().DoResetPassword(mobile->text(), newPassword->text(), code->text());
+        hub().DoResetPassword(mobile.typed(), newPassword.typed(), code.typed());
         return;
     }
     Json::Value from;
     from.append(1);
     from.append(2);
-    hub().DoRegisterNewuser(mobile->text(), newPassword->text(), code->text(), from);
+    hub().DoRegisterNewuser(mobile.typed(), newPassword.typed(), code.typed(), from);
 }
 
 // -- What the account server answers. The screen may be closed meanwhile.
 
 void UI_Register::requestVerifacitonCallback(bool success) {
-    if (!root) return;
+    if (!ui) return;
     countsDown = success;
     if (success) return;
-    codeButton->setUsable(true);
+    codeButton.usable(true);
     showError("mobilereged");
 }
 
 void UI_Register::registerNewuserCallback(int error) {
     UI_Mask::getInstance()->hidemask(1);
-    if (!root) return;
+    if (!ui) return;
     static constexpr const char* errors[] = {nullptr, "codeerror", "mobilereged", "unknownerror"};
     if (error == 0)
-        requestToken(mobile->text(), newPassword->text(), SecondForm);
+        requestToken(mobile.typed(), newPassword.typed(), SecondForm);
     else if (error > 0 && error <= 3)
         showError(errors[error]);
 }
 
 void UI_Register::resetPasswordCallback(bool success) {
     UI_Mask::getInstance()->hidemask(1);
-    if (!root) return;
+    if (!ui) return;
     success ? showPanel(donePanel) : showError("codeerror");
 }
 
@@ -226,11 +217,11 @@ void UI_Register::getTokenCallback(bool success) {
     isRequesting = false;
     retries = retryTicks = 0;
     UI_Mask::getInstance()->hidemask(1);
-    if (!success) return root ? showError("loginerror") : say(msg::AccountUnreachable, Information);
+    if (!success) return ui ? showError("loginerror") : say(msg::AccountUnreachable, Information);
     hub().DosetGetTokenSuccess(true);
-    if (!root) return getTokenSuccess();
+    if (!ui) return getTokenSuccess();
     leave(tokenSource == SecondForm ? secondForm : loginForm);
-    root->play(after(1.5f, [this] { getTokenSuccess(); }));
+    later(1.5f, [this] { getTokenSuccess(); });
 }
 
 void UI_Register::getTokenSuccess() {
@@ -256,16 +247,16 @@ void UI_Register::run() {
 }
 
 void UI_Register::runGetCode() {
-    if (!root) {
+    if (!ui) {
         countsDown = false;
         return;
     }
     const int seconds = countdownTicks / TicksOfSecond;
     if (countdownTicks++ % TicksOfSecond) return;
-    codeButton->setTitle(std::to_string(CodeSeconds - seconds));
+    codeButton.text(CodeSeconds - seconds);
     if (seconds <= CodeSeconds) return;
     countsDown = false;
     countdownTicks = 0;
-    codeButton->setTitle(text("getcode"));
-    codeButton->setUsable(true);
+    codeButton.text(text("newuser", "getcode"));
+    codeButton.usable(true);
 }

@@ -1,15 +1,8 @@
 #pragma once
 
 #include "game/ui/kit/Screen.h"
-#include "game/ui/kit/Single.h"
 
 #include <string>
-
-namespace eng {
-class Button;
-class EditBox;
-class Label;
-} // namespace eng
 
 // The account: log-in, registration and password reset, two forms that slide into each other.
 class UI_Register : public Single<UI_Register>, public Screen {
@@ -42,7 +35,7 @@ private:
     friend class Single<UI_Register>;
     UI_Register() : Screen("ui_register.json", 50000) {}
     void initcontrols() override;
-    eng::EditBox* createEditBox(const char* area, int maxLength, bool password = false);
+    View createEditBox(const char* area, int maxLength, bool password = false);
 
     void login();
     void getCode();
@@ -51,20 +44,16 @@ private:
     void getTokenSuccess();
 
     void openSecondForm(Purpose purpose);
-    void switchLayout(eng::Widget* from, eng::Widget* to);
-    void leave(eng::Widget* form);
+    void switchLayout(View from, View to);
+    void leave(View form);
     void editboxEnable(bool enable);
-    void showPanel(eng::Widget* panel);
-    void closePanel(eng::Widget* panel);
+    void showPanel(View panel);
+    void closePanel(View panel);
     void showError(const char* key);
 
     Purpose purpose = Registration;
     int retries = 0, retryTicks = 0, countdownTicks = 0;
 
-    eng::Widget* blocker = nullptr;
-    eng::Widget *loginForm = nullptr, *secondForm = nullptr, *rules = nullptr;
-    eng::Widget *errorPanel = nullptr, *donePanel = nullptr, *sparePanel = nullptr;
-    eng::Button* codeButton = nullptr;
-    eng::EditBox *account = nullptr, *password = nullptr;
-    eng::EditBox *mobile = nullptr, *newPassword = nullptr, *confirmation = nullptr, *code = nullptr;
+    View blocker, loginForm, secondForm, terms, errorPanel, donePanel, sparePanel, codeButton, account,
+        password, mobile, newPassword, confirmation, code;
 };

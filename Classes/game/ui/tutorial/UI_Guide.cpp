@@ -1,11 +1,8 @@
 #include "game/ui/tutorial/UI_Guide.h"
 
-#include "engine/engine.h"
-#include "game/data/QV7GameDataSys.h"
 #include "game/intel/IntelligenceSystem.h"
 #include "game/ui/UI_Setting.h"
-#include "game/ui/kit/fitText.h"
-#include "game/ui/kit/say.h"
+#include "game/ui/kit/kit.h"
 #include "game/ui/march/UIMarch.h"
 #include "game/ui/officer/UI_Club.h"
 #include "game/ui/officer/silingbuMenu.h"
@@ -18,7 +15,7 @@ using namespace eng::act;
 
 namespace {
 
-constexpr int LastStep = 88, Finished = 92; // Finished: a message
+constexpr int LastStep = 88;
 constexpr float SpaceWidth = 2048, SpaceHeight = 1536;
 constexpr eng::Point HandPlace{0, 270};
 
@@ -37,15 +34,15 @@ UI_Guide::UI_Guide() : Screen("ui_guide.json", 90000) {
 }
 
 void UI_Guide::initcontrols() {
-    area = root->need<eng::Widget>("1000");
+    area = ui[1000];
     area->onTouch(this, &UI_Guide::guidetouch);
-    for (int i = 0; i < 8; ++i) pieces[i] = area->need<eng::Widget>(std::to_string(1001 + i).c_str());
-    const auto bind = [this](const char* box, const char* hand, const char* text) {
-        auto* image = area->need<eng::ImageView>(box);
-        return Speech{image, image->need<eng::ImageView>(hand), image->need<eng::Label>(text)};
+    for (int i = 0; i < 8; ++i) pieces[i] = area[1001 + i];
+    const auto bind = [this](int box, int hand, int text) {
+        const View image = area[box];
+        return Speech{image, image[hand], image[text]};
     };
-    left = bind("1011", "1010", "1012");
-    right = bind("1021", "1020", "1022");
+    left = bind(1011, 1010, 1012);
+    right = bind(1021, 1020, 1022);
 }
 
 bool UI_Guide::isguiding() {
@@ -55,11 +52,11 @@ bool UI_Guide::isguiding() {
     return false;
 }
 
-void UI_Guide::showguide(eng::Widget* widget) {
-    const GameGuide* record = QV7GameDataSys::GetInstance()->GetGameGuideByID(step);
-    if (!step || !guiding || !root || !widget || !record) return;
-    root->setVisible(true);
-    area->setVisible(true);
+void UI_Guide::showguide(View widget) {
+    const GameGuide* record = tables().GetGameGuideByID(step);
+    if (!step || !guiding || !ui || !widget || !record) return;
+    ui.show();
+    area.show();
 
     const eng::Size size = widget->size();
     const eng::Point corner =
@@ -69,7 +66,7 @@ void UI_Guide::showguide(eng::Widget* widget) {
     const bool overAll = step == 67 || step == 70 || step == 77;
     const bool onLeft = overAll || corner.x > SpaceWidth - corner.x - size.w;
     const Speech &speech = onLeft ? left : right, &other = onLeft ? right : left;
-    other.box->setVisible(false);
+    other.box.hide();
     const float middle = corner.y + size.h / 2;
     speak(speech,
           overAll  ? eng::Point{1024, 768}
@@ -79,7 +76,7 @@ void UI_Guide::showguide(eng::Widget* widget) {
 
     const bool anywhere = record->finish == 0; // else only the widget itself answers
     area->setTouch(anywhere);
-    for (eng::Widget* piece : pieces) piece->setTouch(!anywhere);
+    for (const View& piece : pieces) piece->setTouch(!anywhere);
 }
 
 // The boxes stand on their side, so that "up" leads from them to the widget.
@@ -87,36 +84,33 @@ void UI_Guide::speak(const Speech& speech, eng::Point at, const std::string& tex
     const float height = text.size() <= 81 ? 130 : text.size() <= 120 ? 230 : 330;
     speech.box->setSize({height, 330});
     speech.box->setPos({at.x, std::clamp(at.y, height / 2 + 10, 1070 - height / 2)}); // on the screen
-    speech.box->setVisible(true);
-    speech.text->setArea({300, height - 30});
-    fitText(speech.text, text, 32);
+    speech.box.show();
+    speech.text->setSize({300, height - 30});
+    speech.text.text(text);
     speech.hand->stop();
-    speech.hand->setVisible(withHand);
+    speech.hand.show(withHand);
     speech.hand->play(forever(seq({moveBy(0.5f, {0, 15}), moveBy(0.5f, {0, -15})})));
 }
 
 void UI_Guide::hideguide() {
-    if (!root) return;
     UI_NewGuide::layRound(pieces, {SpaceWidth, SpaceHeight, 0, 0});
-    for (int i = 1; i < 8; ++i) pieces[i]->setVisible(false);
-    left.box->setVisible(false);
-    right.box->setVisible(false);
+    for (int i = 1; i < 8; ++i) pieces[i].hide();
+    left.box.hide();
+    right.box.hide();
 }
 
 void UI_Guide::finishguide() {
     if (!step) return;
-    if (root) {
-        for (const Speech* speech : {&left, &right}) speech->hand->setPos(HandPlace);
-        if (step == LastStep) root->setVisible(false);
-    }
+    for (const Speech* speech : {&left, &right}) speech->hand->setPos(HandPlace);
+    if (step == LastStep) ui.hide();
     step = step == LastStep ? 0 : step + 1;
     UI_Setting::getInstance()->saveguardid(step);
-    if (!step) say(Finished, Information);
+    if (!step) say(msg::TutorialComplete, Information);
 }
 
 void UI_Guide::guidetouch(eng::Widget*, int event) {
     if (event != eng::Ended) return;
-    const auto goOnAt = [this](eng::Widget* widget) {
+    const auto goOnAt = [this](View widget) {
         finishguide();
         showguide(widget);
     };
@@ -128,7 +122,7 @@ void UI_Guide::guidetouch(eng::Widget*, int event) {
     case 45: return finishguide();
     case 47:
         finishguide();
-        if (eng::Widget* widget = silingbuMenu::getInstance()->guideWidget("47")) widget->setTouch(true);
+        View(silingbuMenu::getInstance()->guideWidget("47"))->setTouch(true);
         return;
     case 67: return UIMarch::getInstance()->callback_guide();
     case 77:

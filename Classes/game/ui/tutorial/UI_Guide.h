@@ -1,12 +1,6 @@
 #pragma once
 
 #include "game/ui/kit/Screen.h"
-#include "game/ui/kit/Single.h"
-
-namespace eng {
-class ImageView;
-class Label;
-} // namespace eng
 
 // The numbered main tutorial: steps 1 to 88, each pointing at one widget of the screen.
 class UI_Guide : public Single<UI_Guide>, public Screen {
@@ -15,15 +9,14 @@ public:
     bool isguiding();
     int getguideid() const { return step; }        // 0: no tutorial
     bool getfailflag() const { return abandoned; } // one was left half done
-    void showguide(eng::Widget* widget);
+    void showguide(View widget);
     void hideguide();
     void finishguide();
 
 private:
     // The speech box on one side of the widget that the step is about.
     struct Speech {
-        eng::ImageView *box = nullptr, *hand = nullptr;
-        eng::Label* text = nullptr;
+        View box, hand, text;
     };
 
     friend class Single<UI_Guide>;
@@ -32,8 +25,7 @@ private:
     void guidetouch(eng::Widget* sender, int event);
     void speak(const Speech& speech, eng::Point at, const std::string& text, bool withHand);
 
-    eng::Widget* area = nullptr;
-    eng::Widget* pieces[8] = {};
+    View area, pieces[8];
     Speech left, right;
     int step = 0;
     bool abandoned = false, guiding = false;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/ui/kit/Screen.h"
-#include "game/ui/kit/Single.h"
 
 // Offers to leave the newcomers' island by a transfer order, before the protection ends.
 class UI_LeaveNewbie : public Single<UI_LeaveNewbie>, public Screen {

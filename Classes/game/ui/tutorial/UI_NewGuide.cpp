@@ -1,17 +1,13 @@
 #include "game/ui/tutorial/UI_NewGuide.h"
 
-#include "engine/engine.h"
-#include "game/data/LangTable.h"
-#include "game/data/QV7UserDataSys.h"
-#include "game/data/UserSelfInfo.h"
 #include "game/fight/FightSimulator.h"
 #include "game/intel/IntelligenceSystem.h"
-#include "game/net/CMainLoop.h"
 #include "game/ui/HUD.h"
 #include "game/ui/city/UI_Government.h"
 #include "game/ui/city/army/UI_ArmyFactory.h"
 #include "game/ui/group/chat/UI_Chat.h"
 #include "game/ui/kit/StyledTextLabel.h"
+#include "game/ui/kit/kit.h"
 #include "game/ui/officer/UI_Club.h"
 
 using namespace eng::act;
@@ -44,31 +40,26 @@ const std::map<std::string, std::string> nextInFight = {{"guide104", "guide106"}
                                                         {"guide111", "guide112"},
                                                         {"guide118", "guide119"}};
 
-eng::Widget* hudButton(int tag) {
-    HUD* hud = HUD::existing();
-    return hud && hud->root ? hud->root->find<eng::Widget>(tag) : nullptr;
-}
-eng::Widget* reportsPanel(const std::string&) {
+View hudButton(int tag) { return HUD::existing() ? HUD::existing()->control(tag) : View(); }
+View reportsPanel(const std::string&) {
     IntelligenceSystem* reports = IntelligenceSystem::GetInstance();
-    return reports ? reports->panel.switchButton.widget() : nullptr;
+    return reports ? reports->panel.switchButton : View();
 }
 
 // The arrow that follows a step, and the widget it points at.
 struct Pointer {
     std::string step;
-    eng::Widget* (*widget)(const std::string& step);
+    View (*widget)(const std::string& step);
 };
-template<int Tag> eng::Widget* onHud(const std::string&) { return hudButton(Tag); }
-template<class S> eng::Widget* onScreen(const std::string& step) {
-    return S::getInstance()->guideWidget(step);
-}
-const std::map<std::string, Pointer> nextArrow = {{"guide44", {"guide3", onHud<2100>}},
+template<int Tag> View onHud(const std::string&) { return hudButton(Tag); }
+template<class S> View onScreen(const std::string& step) { return S::getInstance()->guideWidget(step); }
+const std::map<std::string, Pointer> nextArrow = {{"guide44", {"guide3", onHud<HUD::Build>}},
                                                   {"guide8", {"guide51", onScreen<UI_Chat>}},
                                                   {"guide13", {"guide14", reportsPanel}},
-                                                  {"guide19", {"guide20", onHud<2400>}},
-                                                  {"guide33", {"guide34", onHud<1020>}},
+                                                  {"guide19", {"guide20", onHud<HUD::Mining>}},
+                                                  {"guide33", {"guide34", onHud<HUD::Cities>}},
                                                   {"guide24", {"guide68", onScreen<UI_Club>}},
-                                                  {"guide45", {"guide4", onHud<1200>}},
+                                                  {"guide45", {"guide4", onHud<HUD::Quests>}},
                                                   {"guide26", {"guide131", onScreen<UI_Government>}},
                                                   {"guide135", {"guide136", onScreen<UI_ArmyFactory>}},
                                                   {"guide138", {"guide139", onScreen<UI_ArmyFactory>}}};
@@ -98,20 +89,18 @@ template<class Map> auto* lookUp(const Map& map, const std::string& step) {
 eng::UiLayer* UI_NewGuide::stage() const { return hub().boxLayer; }
 
 void UI_NewGuide::initcontrols() {
-    root->setVisible(true);
-    root->setTouch(false);
-    fullScreen = root->need<eng::Widget>("5519");
-    textBox = root->need<eng::ImageView>("4533");
-    textBox->need<eng::ImageView>("5239")->load("background/ipad_commander.png");
-    frame = textBox->need<eng::Label>("4534");
-    area = root->need<eng::Widget>("1000");
-    for (int i = 0; i < 8; ++i) pieces[i] = area->need<eng::Widget>(std::to_string(1001 + i).c_str());
-    for (eng::Widget* part : {fullScreen, area, static_cast<eng::Widget*>(textBox)}) part->setVisible(false);
-    for (eng::Widget* read : {fullScreen, static_cast<eng::Widget*>(textBox)})
-        read->onTouch(this, &UI_NewGuide::guidetouch);
-    lines = nullptr;
+    ui.show();
+    ui->setTouch(false);
+    fullScreen = ui[5519];
+    textBox = ui[4533];
+    textBox[5239].picture("background/ipad_commander.png");
+    frame = textBox[4534];
+    area = ui[1000];
+    for (int i = 0; i < 8; ++i) pieces[i] = area[1001 + i];
+    for (const View& part : {fullScreen, area, textBox}) part.hide();
+    for (const View& read : {fullScreen, textBox}) read->onTouch(this, &UI_NewGuide::guidetouch);
     current.clear();
-    textBox->need<eng::Widget>("5240")->play(forever(seq({moveBy(0.3f, {0, -10}), moveBy(0.3f, {0, 10})})));
+    textBox[5240]->play(forever(seq({moveBy(0.3f, {0, -10}), moveBy(0.3f, {0, 10})})));
 }
 
 void UI_NewGuide::closemenu() {
@@ -122,12 +111,10 @@ void UI_NewGuide::closemenu() {
 // -- What is done
 
 bool UI_NewGuide::getMGuideFlag(const std::string& step) const {
-    return QV7UserDataSys::GetInstance()->GetSelfInfo()->checkHelpInfo(numberOf(step));
+    return self().checkHelpInfo(numberOf(step));
 }
 
-void UI_NewGuide::setMGuideFlag(const std::string& step) {
-    QV7UserDataSys::GetInstance()->GetSelfInfo()->addHelpInfo(numberOf(step));
-}
+void UI_NewGuide::setMGuideFlag(const std::string& step) { self().addHelpInfo(numberOf(step)); }
 
 // -- The adviser's words
 
@@ -136,13 +123,13 @@ void UI_NewGuide::showNewGuide(const std::string& step) {
     if (const std::string* before = lookUp(needed, step); before && !getMGuideFlag(*before)) return;
     if (!show()) return;
     current = step;
-    root->setTouch(true);
+    ui->setTouch(true);
     area->setTouch(false);
     textBox->stop();
     textBox->play(after(Delay, [this] { showtextin(); }));
 
-    const int side = QV7UserDataSys::GetInstance()->GetSelfInfo()->getPlayerFaction();
-    textBox->load(side == 1 ? "ui_hud/al_bar_chat_bg.png" : "ui_hud/ax_bar_chat_bg.png");
+    const int side = self().getPlayerFaction();
+    textBox.picture(side == 1 ? "ui_hud/al_bar_chat_bg.png" : "ui_hud/ax_bar_chat_bg.png");
     const Bright* bright = lookUp(areas, step);
     bright && bright->mode == 1 ? showguidearea(bright->x, bright->y, bright->width, bright->height, 1)
                                 : showguidearea(0, 0, 0, 0, 3);
@@ -154,31 +141,31 @@ void UI_NewGuide::showNewGuide(const std::string& step) {
 void UI_NewGuide::writeLines(const std::string& step) {
     constexpr eng::Color Plain{223, 223, 223}, Marked{255, 160, 0};
     constexpr float Letters = 34;
-    if (lines) lines->detach();
-    lines = StyledTextLabel::create();
+    lines.remove();
+    auto* styled = StyledTextLabel::create();
+    lines = styled;
     lines->setAnchor({0, 1});
     lines->setSize(frame->size());
     lines->setPos(frame->pos());
-    lines->setVisible(false);
+    lines.hide();
     for (int i = 1; i <= 9; ++i) {
-        std::string text = LangTable::getInstance()->getString("guide", step + "-" + std::to_string(i));
-        if (text == " ") continue;
-        const bool marked = text[0] == '$';
-        if (marked) text.erase(0, 1);
+        std::string words = text("guide", step + "-" + std::to_string(i));
+        if (words == " ") continue;
+        const bool marked = words[0] == '$';
+        if (marked) words.erase(0, 1);
         if (i > 1) { // nothing, as wide as a line
             auto* lineEnd = eng::make<eng::Node>();
             lineEnd->setSize({frame->size().w, 0});
-            lines->pushBackElement(StyledTextNode::create(0, Plain, 255, lineEnd));
+            styled->pushBackElement(StyledTextNode::create(0, Plain, 255, lineEnd));
         }
-        lines->pushBackElement(
-            StyledTextSpan::create(1, marked ? Marked : Plain, 255, text, "Helvetica", Letters));
+        styled->pushBackElement(
+            StyledTextSpan::create(1, marked ? Marked : Plain, 255, words, "Helvetica", Letters));
     }
-    textBox->addChild(lines);
+    textBox->addChild(styled);
 }
 
 void UI_NewGuide::hideNewGuide() {
-    if (!root) return;
-    root->setTouch(false);
+    ui->setTouch(false);
     area->setTouch(false);
     textBox->stop();
     showtextout();
@@ -187,17 +174,17 @@ void UI_NewGuide::hideNewGuide() {
 
 void UI_NewGuide::showtextin() {
     area->setTouch(true);
-    textBox->setVisible(true);
-    if (lines) lines->setVisible(true);
+    textBox.show();
+    lines.show();
 }
 
 void UI_NewGuide::showtextout() {
-    textBox->setVisible(false);
-    if (lines) lines->setVisible(false);
+    textBox.hide();
+    lines.hide();
 }
 
 void UI_NewGuide::guidetouch(eng::Widget*, int event) {
-    if (event != eng::Ended || !textBox->visible()) return; // an impatient finger skips nothing unread
+    if (event != eng::Ended || !textBox.shown()) return; // an impatient finger skips nothing unread
     hideNewGuide();
     goOnFrom(std::string(current));
 }
@@ -214,38 +201,37 @@ void UI_NewGuide::goOnFrom(const std::string& step) {
 
 void UI_NewGuide::showguidearea(int x, int y, int width, int height, int mode) {
     if (mode == 3) {
-        for (eng::Widget* piece : pieces) piece->setVisible(false);
-        fullScreen->setVisible(true);
+        for (const View& piece : pieces) piece.hide();
+        fullScreen.show();
         return;
     }
     if (mode == 1 || mode == 2) {
         area->setTouch(mode == 1);
-        for (eng::Widget* piece : pieces) piece->setOpacity(mode == 1 ? 100 : 0);
+        for (const View& piece : pieces) piece->setOpacity(mode == 1 ? 100 : 0);
     }
-    area->setVisible(true);
+    area.show();
     layRound(pieces, {float(x), float(y), float(width), float(height)});
 }
 
-void UI_NewGuide::layRound(eng::Widget* const (&pieces)[8], const eng::Rect& hole) {
+void UI_NewGuide::layRound(const View (&pieces)[8], const eng::Rect& hole) {
     const float x[] = {0, hole.x, hole.x + hole.w, Space.w}, y[] = {0, hole.y, hole.y + hole.h, Space.h};
     static constexpr int columns[] = {0, 0, 0, 1, 1, 2, 2, 2}, rows[] = {0, 1, 2, 0, 2, 0, 1, 2};
     for (int i = 0; i < 8; ++i) {
         const int column = columns[i], row = rows[i];
-        pieces[i]->setVisible(true);
+        pieces[i].show();
         pieces[i]->setPos({x[column], y[row]});
         pieces[i]->setSize({x[column + 1] - x[column], y[row + 1] - y[row]});
     }
 }
 
 void UI_NewGuide::hideguide() {
-    if (!root) return;
-    area->setVisible(false);
-    fullScreen->setVisible(false);
+    area.hide();
+    fullScreen.hide();
 }
 
 // -- Arrows
 
-void UI_NewGuide::showGuideArrow(eng::Widget* widget, const std::string& step) {
+void UI_NewGuide::showGuideArrow(View widget, const std::string& step) {
     if (!widget) return;
     if (step == "guide65") setMGuideFlag("guide4");
     if (const std::string* before = lookUp(neededByArrow, step); before && !getMGuideFlag(*before)) return;
@@ -274,7 +260,7 @@ void UI_NewGuide::showGuideArrow(eng::Widget* widget, const std::string& step) {
     widget->addChild(image);
 }
 
-void UI_NewGuide::GuideArrowIsClicked(eng::Widget* widget, const std::string& step) {
+void UI_NewGuide::GuideArrowIsClicked(View widget, const std::string& step) {
     const auto recorded = arrows.find(step);
     eng::Node* carried = widget ? widget->child(ArrowName) : nullptr;
     if (recorded == arrows.end() || !carried) return;

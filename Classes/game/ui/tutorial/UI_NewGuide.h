@@ -1,16 +1,9 @@
 #pragma once
 
 #include "game/ui/kit/Screen.h"
-#include "game/ui/kit/Single.h"
 
 #include <map>
 #include <string>
-
-class StyledTextLabel;
-namespace eng {
-class ImageView;
-class Label;
-} // namespace eng
 
 // The tutorial by named steps, "guide1" and so on: the adviser's speech box, and arrows on widgets. The
 // player's help information remembers which steps are done.
@@ -20,9 +13,9 @@ public:
     void hideNewGuide();
     void closemenu();
 
-    void showGuideArrow(eng::Widget* widget, const std::string& step);
+    void showGuideArrow(View widget, const std::string& step);
     // A screen tells that the player touched a widget which may carry the step's arrow.
-    void GuideArrowIsClicked(eng::Widget* widget, const std::string& step);
+    void GuideArrowIsClicked(View widget, const std::string& step);
 
     bool getMGuideFlag(const std::string& step) const; // whether it is done
     void setMGuideFlag(const std::string& step);
@@ -32,7 +25,7 @@ public:
     void showguidearea(int x, int y, int width, int height, int mode);
     void hideguide();
     // Lays the eight pieces round a hole in them. Also the numbered tutorial does so.
-    static void layRound(eng::Widget* const (&pieces)[8], const eng::Rect& hole);
+    static void layRound(const View (&pieces)[8], const eng::Rect& hole);
     void showtextin();
     void showtextout();
 
@@ -45,11 +38,9 @@ private:
     void goOnFrom(const std::string& step);
     void writeLines(const std::string& step);
 
-    eng::Widget *fullScreen = nullptr, *area = nullptr;
-    eng::Widget* pieces[8] = {};
-    eng::ImageView* textBox = nullptr;
-    eng::Label* frame = nullptr; // where the lines go
-    StyledTextLabel* lines = nullptr;
+    View fullScreen, area, pieces[8], textBox;
+    View frame; // where the lines go
+    View lines;
     std::string current;
     std::map<std::string, eng::Ptr<eng::Node>> arrows; // by step
 };

@@ -12,7 +12,7 @@ void UI_Quest::ShowWeatherEffect() {
     constexpr int OverBuildings = 10000;
     if (weather) weather->detach();
     const UserCity* city = currentCity();
-    eng::Widget* view = UI_City::getInstance()->root;
+    const View view = UI_City::getInstance()->widgets();
     if (!city || !view || city->weather < 2 || city->weather >= int(std::size(effects))) return;
     weather = eng::make<eng::Particles>("effect/" + std::string(effects[city->weather]) + ".plist");
     view->addChild(weather, OverBuildings);
