@@ -152,18 +152,22 @@ Answer buy(Game& game, Player& player, Group& group, JsonView body) {
 // -- Battles
 
 // Null for a report that is forgotten, or none of a battle.
-Json::Value battleShape(const Game& game, int64_t id) {
+Json::Value battleShape(Game& game, int64_t id) {
     constexpr int32_t OfBattle = 1;
     const Json::Value* filed = game.report(id);
     const JsonView report = filed ? JsonView(*filed) : JsonView();
     Json::Value line;
     if (report["rtype"].integer() != OfBattle) return line;
+    const auto groupOf = [&](JsonView fighter) {
+        const Player* player = game.player(fighter.big());
+        return groupName(game, player ? player->clubid : 0);
+    };
     const int32_t result = report["brr"].integer();
     line["rid"] = Json::Int64(id);
     line["cran"] = report["aname"].text();
-    line["cracn"] = report["acn"].text();
+    line["cracn"] = groupOf(report["aid"]);
     line["crdn"] = report["dname"].text();
-    line["crdcn"] = report["dcn"].text();
+    line["crdcn"] = groupOf(report["did"]);
     line["rwin"] = result ? report[result > 0 ? "aname" : "dname"].text() : "";
     line["rtype"] = report["btype"].integer();
     line["rtime"] = Json::Int64(report["etime"].big());
@@ -184,7 +188,7 @@ Json::Value memberBattles(Game& game, const Group& group) {
 }
 
 // And these from the end.
-Json::Value sharedBattles(const Game& game, const Group& group) {
+Json::Value sharedBattles(Game& game, const Group& group) {
     Json::Value list(Json::arrayValue);
     for (const SharedReport& report : group.shared)
         if (Json::Value line = battleShape(game, report.rid)) {

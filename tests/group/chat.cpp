@@ -123,6 +123,21 @@ TEST_F(ChatServer, ThatRefusesTheLogInChangesNothingAndIsAskedAgain) {
     EXPECT_EQ(peer->request()["CMD_ID"], cmd::LoginChat);
 }
 
+TEST(Chat, BelongsToWhoeverPlaysAfterARestart) {
+    Tour tour({.home = "", .pictures = "", .peopled = false});
+    tour.enterGame();
+    Fellow penrow(tour.server, "Penrow");
+    Client(tour.server).enter("Bert");
+    tour.server.with("Bert", [](auto& game, auto& bert) { bert.hinfo = game.playerNamed("Ada")->hinfo; });
+    penrow.say(SocialChatMsgInfo::Private, "For Bert alone", "Bert");
+    hub().restartGame(false);
+    eng::store::setText("useraccount", "Bert");
+    tour.run(0.3);
+    tour.takeUp();
+    ASSERT_EQ(self().getPlayerNick(), "Bert");
+    EXPECT_EQ(UI_Chat::getInstance()->getInfoListPrivate().size(), 1u);
+}
+
 TEST_F(ChatScreens, KeepAHundredLinesAndDropRowsByTwenty) {
     const std::string rows = "ui_mail:4441/4620/4669/4672/1219/";
     UI_SocialInfo::getInstance()->showSocialInfo(UI_SocialInfo::ChatTab, UI_SocialInfo::WorldPage);

@@ -161,9 +161,9 @@ void setUpBrigade(LocalServer& server) {
                                       {"btype", i % 2 ? 8 : 16},
                                       {"brr", 1 - i % 3},
                                       {"aname", member.unick},
-                                      {"acn", "Eagles"},
+                                      {"aid", Json::Int64(member.id)},
                                       {"dname", "Ulf"},
-                                      {"dcn", "Wolves"},
+                                      {"did", Json::Int64(game.playerNamed("Ulf")->id)},
                                       {"posx", 280 + i},
                                       {"posy", 311},
                                       {"etime", Json::Int64(game.now() - (9 - i) * 14'000'000)}}));

@@ -53,6 +53,7 @@ void UI_Capital::onRefreshClub() {
     facts[500].text(int64_t(group->rank) + 1);
     facts[300].text(group->honour);
     facts[600].text(oneLine(group->bulletin));
+    facts["#blank"].show(CommmonOp::Trim(group->bulletin).empty());
     ui[Research][1000].text(groups::contribution());
     showWaijiao(*group);
     showTech();

@@ -25,13 +25,15 @@ void UI_Group_Government::initcontrols() {
                  {ui[289], [this] { showColumn(memberTabs); }, hall[MembersPage]},
                  {ui[217], [this] { showColumn(diplomacyTabs); }, diplomacy}});
     factTabs = Tabs({{column[Overview], [this] { juntuanxinxi_show(); }, facts},
-                     {column[Land], [this] { showjuntuanland(); }}},
+                     {column[Land], [this] { showjuntuanland(); }},
+                     {column[287], {}, hall[288][141]}},
                     SideTabs);
     memberTabs = Tabs({{column[Roll], [this] { nextmembers(); }, roll},
                        {column[Applicants], [this] { nextinvite(); }, approval}},
                       SideTabs);
     diplomacyTabs = Tabs({{column[Allies], [this] { showtongmeng(); }, diplomacy[214]},
-                          {column[Enemies], [this] { showdidui(); }, diplomacy[172]}},
+                          {column[Enemies], [this] { showdidui(); }, diplomacy[172]},
+                          {column[187], {}, diplomacy[186]}},
                          SideTabs);
 
     description = TextBox(facts[246][245], UI_Group_Government_Delegate::getInstance());
@@ -54,7 +56,7 @@ void UI_Group_Government::closeGovernment() {
     unload();
 }
 
-// Each tab has two pages in the column, and begins with the first.
+// Each tab has its own pages in the column, and begins with the first.
 void UI_Group_Government::showColumn(const Tabs& pages) {
     const View column = ui[Column];
     for (int page : {Overview, Land}) column[page].show(&pages == &factTabs);
@@ -129,6 +131,7 @@ void UI_Group_Government::leave() {
     ask(question, [=] {
         hub().DoClubOP(groups::ownId(), groups::Leave, self().getPlayerID(), "", "", post, 0,
                        then::LeftGroup);
+        refreshCity(section::PlayerTimers); // now he must wait a day
     });
 }
 

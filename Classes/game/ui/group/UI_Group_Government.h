@@ -21,6 +21,15 @@ public:
     void nexttongmeng();     // the allies
     void nextdidui();        // the enemies
 
+    // Its other pages. No button leads to the logs, which the server doesn't keep.
+    void showchengyuan() const { tabs.open(1); }
+    void show_sub_chengyuanxinxi() const { memberTabs.open(0); }
+    void show_sub_shenpi() const { memberTabs.open(1); }
+    void show_sub_chengyuanrizhi() const { memberTabs.light(Tabs::None); }
+    void showjuntuanwaijiao() const { tabs.open(2); }
+    void showjuntuanrizhi() const { factTabs.open(2); }
+    void showwaijiaorizhi() const { diplomacyTabs.open(2); }
+
 private:
     friend class Single<UI_Group_Government>;
     UI_Group_Government() : Screen("ui_zhengfudalou.json", 5000) {}

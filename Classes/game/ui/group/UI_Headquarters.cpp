@@ -30,7 +30,7 @@ void UI_Headquarters::initcontrols() {
     pages = Tabs({{logs[22], [this] { showBatlogMember(); }, ofMembers},
                   {logs[104], [this] { showBatlogShared(); }, ofAll}},
                  SideTabs);
-    ui[119].picture(TopTabs.on).onTap([this] { pages.open(0); });
+    tabs = Tabs({{ui[119], [this] { pages.open(0); }, ui[229]}, {ui[223], {}, ui[4670]}});
     ui[223].onTap([] { say(msg::NotOpenYet, Information); });
 }
 
@@ -38,7 +38,7 @@ void UI_Headquarters::showHeadquarters() {
     if (!groups::own()) return;
     show();
     UI_Commonbg::getInstance()->showmenubg(FrameHeadquarters);
-    pages.open(0);
+    tabs.open(0);
 }
 
 void UI_Headquarters::closeHeadquarters() {

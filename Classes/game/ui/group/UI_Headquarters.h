@@ -10,6 +10,7 @@ public:
     void closeHeadquarters();
     void onRefreshBatlog();
     void onRefreshSharedBatlog();
+    void showDocu() const { tabs.light(1); } // its tab says that it isn't open
 
 private:
     // A list in which the player chooses a report, and the button that opens it.
@@ -30,7 +31,7 @@ private:
     void ShowMemBatlogByName(const std::string& nick);
     static int getMembPosiByName(const std::string& nick);
 
-    Tabs pages;
+    Tabs tabs, pages;
     Rows nicks;
     Choice own, shared;
     std::map<std::string, std::vector<_battlereport>> byMember;

@@ -99,7 +99,7 @@ void ChatPresenter::ProcessCommand(const boost::shared_ptr<BaseResponse>& answer
         if (loggedIn) hearWelcome(body);
         break;
     case cmd::GetOfflineChatContent: return hearKeptLines(body);
-    case cmd::ChatPing: pingOutstanding = !loggedIn; break; // who isn't in tries again
+    case cmd::ChatPing: pingOutstanding = refused || !loggedIn; break; // who isn't in tries again
     default: break;
     }
 }
@@ -111,7 +111,7 @@ void ChatPresenter::Run(float dt) {
     if (sincePing <= (pingOutstanding ? PingMissed : PingEvery)) return;
     sincePing = 0;
     const bool missed = std::exchange(pingOutstanding, false);
-    if (!connection || self().getPlayerID() <= 0) return;
+    if (!connection || playerId <= 0 || playerId != self().getPlayerID()) return;
     if (missed) {
         Reconnect(true);
     } else {
@@ -122,7 +122,9 @@ void ChatPresenter::Run(float dt) {
 
 // -- The connection
 
+// A connection speaks for one player only.
 int ChatPresenter::Connect2Chat() {
+    if (std::exchange(playerId, self().getPlayerID()) != self().getPlayerID()) Disconnect();
     if (connection) return 1;
     const UI_Login::Server* server =
         UI_Login::getInstance()->getServerByID(UI_Setting::getInstance()->loadserverid());

@@ -25,7 +25,8 @@ public:
 private:
     template<class Command, class... Arguments> int send(const Arguments&... arguments);
 
-    float sincePing = 0; // seconds
+    int64_t playerId = 0; // for whom the connection was made
+    float sincePing = 0;  // seconds
     bool pingOutstanding = false;
     bool loggedIn = false;
 };

@@ -42,7 +42,7 @@ void mailMenu::initcontrols() {
 void mailMenu::showMailMenu() {
     show();
     UI_Commonbg::getInstance()->showmenubg(FrameMail);
-    tabs.open(Inbox);
+    showinbox();
     hub().DoRefreshMailList();
 }
 

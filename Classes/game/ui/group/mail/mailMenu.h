@@ -18,6 +18,11 @@ public:
     void onSendOK();
     void onJoinClub();
     void onRefreshGroupInvite();
+
+    void showinbox() const { tabs.open(Inbox); }
+    void showoutbox() const { tabs.open(Outbox); }
+    void showsystemmail() const { tabs.open(System); }
+    void showbatlog() const { tabs.open(Battles); }
     void showgroup();
     void showgroupmail();
 

@@ -1,0 +1,45 @@
+#include "game/intel/IntelSystemUtil.h"
+#include "support/GroupPlayer.h"
+#include "support/Theatre.h"
+
+#include <gtest/gtest.h>
+
+TEST(ABattleOfTheGroup, OpensFromHubLogsAndChatAndLeadsBack) {
+    const std::string logs = "ui_zhihuibu_0:229/117/", report = "ui_fightreport";
+    Tour tour({.home = "", .pictures = "", .peopled = false});
+    tour.enterGame();
+    GroupPlayer ada(tour);
+    Theatre war(tour);
+    Fellow penrow(tour.server, "Penrow");
+    GroupPlayer::makeGroup(tour.server, "Eagles", {"Ada", "Penrow"});
+    war.happen({server::Troop::Rob, war.wildLand(0), {{Theatre::Riflemen, 300}}, 0});
+    const auto readAndComeBackTo = [&](const std::string& screen) {
+        tour.opens(report);
+        war.back();
+        tour.opens(screen);
+    };
+
+    ada.openGroup();
+    ada.reads("ui_guild_new:2/50/100/0/40000", "Eagles");
+    ASSERT_EQ(self().heldClub->reports.size(), 1u);
+    const _battlereport battle = self().heldClub->reports.front();
+    EXPECT_EQ(std::tuple(battle.winner, battle.cell), std::tuple("Ada", war.wildLand(0)));
+    tour.tap("ui_guild_new:2/50/100/0");
+    readAndComeBackTo("ui_guild_new");
+
+    penrow.get(cmd::ClubOP, object({{"cop", 7}, {"coprid", Json::Int64(battle.id)}, {"copd", "Look"}}));
+    tour.tap("ui_guild_new:2/30");
+    ada.reads(logs + "4659/60/400000/4676", "Ada");
+    tour.tap(logs + "104");
+    tour.tap(logs + "4951/160/500000");
+    tour.tap(logs + "4951/102");
+    readAndComeBackTo("ui_zhihuibu_0");
+    ada.closeFrame();
+    ada.closeFrame();
+
+    penrow.say(2, IntelSystemUtil::buildShareLine(battle.id, intel::BattleRequest, "Ada wins"));
+    tour.tap("ui_chat:4566");
+    tour.tap("ui_mail:4441/4620/4669/4672/1219/100000/4514");
+    readAndComeBackTo("ui_chat");
+    EXPECT_EQ(tour.faults(), 0);
+}
