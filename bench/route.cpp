@@ -2,12 +2,16 @@
 
 #include "engine/engine.h"
 #include "engine/host/Rig.h"
+#include "game/data/GridType.h"
 #include "game/data/MapRecords.h"
-#include "game/data/QV7GameDataSys.h"
+#include "game/data/UserGrid.h"
+#include "game/data/cells.h"
+#include "game/data/vocabulary.h"
 #include "game/map/CMap.h"
 #include "game/map/SearchRoad.h"
 #include "game/net/CMainLoop.h"
-#include "support/folders.h"
+#include "game/ui/march/UIMarch.h"
+#include "support/Shell.h"
 
 #include <boost/graph/adjacency_list.hpp>
 #include <boost/graph/astar_search.hpp>
@@ -19,14 +23,6 @@ namespace {
 constexpr int Side = 600;
 constexpr int Norway = 391 + 502 * Side, Libya = 11 + 134 * Side;
 
-struct Game : eng::App {
-    Game() {
-        eng::files::setPackage(packageFolder());
-        eng::files::setPaths({"scene", "table"});
-    }
-    eng::Rig rig{this};
-};
-
 // Europe as one area, so that a single way may cross it all.
 void loadEurope() {
     hub().map = new CMap;
@@ -36,6 +32,24 @@ void loadEurope() {
     const std::string file = eng::files::writable() + "one_area";
     eng::files::write(file, {reinterpret_cast<char*>(areas.data()), areas.size() * sizeof areas[0]});
     hub().map->LoadAreaInfo(file);
+}
+
+// A march from end to end with all kinds of units, to a city, for which two ways are searched.
+UIMarch& openPlanner() {
+    auto city = std::make_unique<UserCity>();
+    city->x = cellX(Norway);
+    city->y = cellY(Norway);
+    for (int unit = 30101; unit <= 31301; unit += 100) city->armyMap[unit] = 5000;
+    for (const auto& [id, record] : tables().All<GameBuilding>())
+        if (id > 20000) city->usableTechList.push_back(id);
+    store().InsertUserCityByID(self().currentCityId = 1, std::move(city));
+    store().GetUserGridByID(Libya)->type = ground::City;
+    UIMarch& planner = *UIMarch::getInstance();
+    planner.selectedGrid = Libya;
+    planner.showmarchmenu_rob();
+    for (const auto& [unit, count] : currentCity()->armyMap) planner.touchslider(unit, 50);
+    if (planner.marchCosts().seconds < 3600) std::abort(); // there is no such march to measure
+    return planner;
 }
 
 // The peer finds the free cells and their costs ready made.
@@ -86,11 +100,14 @@ private:
 } // namespace
 
 int main() {
-    Game game;
+    Shell shell;
+    QV7GameDataSys::GetInstance()->InitArmyData();
     QV7GameDataSys::GetInstance()->InitGameData();
     loadEurope();
     Graph graph;
-    return bench::run({{"the longest way across Europe / Boost.Graph's A*", 0.3,
-                        [] { SearchRoad::getInstance()->getGridsByEnemy(Norway, Libya, 1); },
-                        [&] { graph.search(Norway, Libya); }}});
+    UIMarch& planner = openPlanner();
+    const auto search = [] { SearchRoad::getInstance()->getGridsByEnemy(Norway, Libya, 1); };
+    int steps = 0;
+    return bench::run({{"the longest way across Europe / Boost.Graph's A*", 0.3, search, [&] { graph.search(Norway, Libya); }},
+                       {"a step of an army's slider on it / one search", 0.1, [&] { planner.touchslider(30101, ++steps % 100); }, search}});
 }

@@ -49,6 +49,7 @@ Json::Value gridShape(Game& game, const Player& viewer, int32_t map, int32_t cel
         const GameCity* look = game.rules.tables.GetGameCityByID(city->tpid);
         out["cityid"] = Json::Int64(city->cityid);
         out["cname"] = city->cname;
+        out["abc"] = city->deserted;
         out["oid"] = look ? look->appe : 1201;
     }
     if (const GameNpcCity* famous = game.famousCity(map, cell)) putHolder(game, viewer, *famous, out);

@@ -4,6 +4,7 @@
 #include "game/data/formulas/land.h"
 
 #include <algorithm>
+#include <utility>
 
 // Who defends a place, and what its conquest brings.
 namespace server {
@@ -161,11 +162,13 @@ Goods Game::plunder(Troop& troop) {
 // The victor gets buildings and stores, if his title allows him one more.
 bool Game::takeCity(Troop& troop, City& city) {
     Player &victor = *player(troop.player), &loser = *player(city.owner);
+    if (std::exchange(city.deserted, false))
+        for (const auto& [item, count] : formulas::DesertedCityFinds) giveItem(victor, item, count);
     if (!roomForCity(victor, city.ctype)) return false;
     rules.produce(loser, city, now());
     const City fallen = city;
     if (cities(loser).size() == 1)
-        tell(loser, Notice::GameOver, now(), victor.unick);
+        tell(loser, Notice::GameOver, now(), victor.unick + " has taken your last city. A new one waits for you on the newcomers' island.");
     else
         tell(loser, Notice::CityLost, fallen.cityid);
     loseCity(loser, city);

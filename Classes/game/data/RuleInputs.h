@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-// What the rules read, for the rules' own files alone. Records that a table lacks count as nothing.
+// What rules are made of. Records that a table lacks count as nothing.
 namespace inputs {
 
 using Effect = int32_t GameInfluence::*;

@@ -45,6 +45,7 @@
 #include "game/ui/march/UI_BuildCity.h"
 #include "game/ui/march/UI_ChangeCapital.h"
 #include "game/ui/march/UI_LostCapital.h"
+#include "game/ui/march/UI_MarchDead.h"
 #include "game/ui/march/UI_March_Declare.h"
 #include "game/ui/march/UI_March_Resouce.h"
 #include "game/ui/march/UI_March_Terrain.h"
@@ -254,7 +255,7 @@ View UI_Commonbg::show3rdmenubg(View popup) {
 void UI_Commonbg::closeAll3rdMenu() {
     shutAll<&UI_March_Declare::closemenu, &UI_BuildCity::closemenu, &UI_NewBuildMenu::closemenu,
             &UI_FAQ_Vote::closemenu, &UI_Info::closemenu, &UIMarch_Jumpout::closejumpoutlayout,
-            &UI_March_Resouce::closemenu, &UI_MoveCity::closemenu, &UI_ChangeCapital::closemenu,
+            &UI_March_Resouce::closemenu, &UI_MarchDead::closemenu, &UI_MoveCity::closemenu, &UI_ChangeCapital::closemenu,
             &UI_LostCapital::closemenu, &UI_Mapmove::closemenu, &UI_Playerinfo::closemenu,
             &UI_ChooseSkill::CloseChooseSkillMenu, &UI_Mining::closemining, &UI_NumberPad::closemenu,
             &UI_Groupinfo::closemenu, &newMail::closeNewMail, &UI_Battle::closebattlelayout,

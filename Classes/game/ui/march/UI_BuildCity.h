@@ -1,9 +1,31 @@
 #pragma once
 
-#include "game/ui/kit/Single.h"
+#include "engine/ui/EditBox.h"
+#include "game/ui/kit/Screen.h"
 
-// Founding a city or a military base.
-class UI_BuildCity : public Single<UI_BuildCity> {
+// Cuts a name that is too wide for the map's name plates.
+class UI_BuildCity_Delegate : public eng::EditBoxDelegate {
+    void editBoxEditingDidBegin(eng::EditBox*) override {}
+    void editBoxEditingDidEnd(eng::EditBox*) override {}
+    void editBoxTextChanged(eng::EditBox*, const std::string&) override {}
+    void editBoxReturn(eng::EditBox* box) override;
+};
+
+// Founding a city or a military base, or making a city of a base.
+class UI_BuildCity : public Single<UI_BuildCity>, public Screen {
 public:
+    enum Mode { City = 1, Base };
+
+    void showmenu(int mode, int grid);
     void closemenu();
+
+private:
+    friend class Single<UI_BuildCity>;
+    UI_BuildCity() : Screen("ui_Buildcity.json", 6000) {}
+    void initcontrols() override;
+    void showPrice();
+    void confirm();
+
+    View panel, naming, costs, name;
+    int mode = 0, cell = 0;
 };

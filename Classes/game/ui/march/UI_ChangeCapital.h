@@ -1,14 +1,18 @@
 #pragma once
 
-#include "game/ui/kit/Single.h"
-
-#include <cstdint>
+#include "game/ui/march/CityChoice.h"
 
 // Choosing another capital.
-class UI_ChangeCapital : public Single<UI_ChangeCapital> {
+class UI_ChangeCapital : public Single<UI_ChangeCapital>, public CityChoice {
 public:
+    void showmenu(int64_t cityId);
     void update();
     void closemenu();
 
-    int64_t chosenCity = 0;
+private:
+    friend class Single<UI_ChangeCapital>;
+    UI_ChangeCapital() : CityChoice("ui_capitalmove.json") {}
+    void onChosen() override { update(); }
+    void confirm() override;
+    void DiamondConfirmCallback();
 };

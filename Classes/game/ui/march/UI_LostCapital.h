@@ -1,10 +1,18 @@
 #pragma once
 
-#include "game/ui/kit/Single.h"
+#include "game/ui/kit/Screen.h"
 
-// After the capital fell.
-class UI_LostCapital : public Single<UI_LostCapital> {
+// The notice that the capital has fallen.
+class UI_LostCapital : public Single<UI_LostCapital>, public Screen {
 public:
+    void showmenu(int64_t cityId, const std::string& text);
     void update();
     void closemenu();
+
+private:
+    friend class Single<UI_LostCapital>;
+    UI_LostCapital() : Screen("ui_capitalfall.json", 6000) {}
+    void initcontrols() override;
+
+    View panel;
 };

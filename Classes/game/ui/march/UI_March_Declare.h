@@ -1,13 +1,21 @@
 #pragma once
 
-#include "game/ui/kit/Single.h"
+#include "game/ui/kit/Screen.h"
 
-#include <cstdint>
-
-// Declaring war on a player.
-class UI_March_Declare : public Single<UI_March_Declare> {
+// Declaring war on a player, or how long until it begins or ends.
+class UI_March_Declare : public Single<UI_March_Declare>, public Screen {
 public:
     void showmenu(int64_t playerId);
     void update();
     void closemenu();
+
+private:
+    friend class Single<UI_March_Declare>;
+    UI_March_Declare() : Screen("ui_xuanzhan.json", 6000) {}
+    void initcontrols() override;
+    void declare();
+
+    View panel;
+    int64_t enemy = 0;
+    int64_t ends = 0; // the countdown, in the server's milliseconds; 0 in peace
 };

@@ -1,10 +1,19 @@
 #pragma once
 
-#include "game/ui/kit/Single.h"
+#include "game/ui/kit/Screen.h"
 
-// The resources that a march carries.
-class UI_March_Resouce : public Single<UI_March_Resouce> {
+// The resources that a march carries. The planner keeps the amounts.
+class UI_March_Resouce : public Single<UI_March_Resouce>, public Screen {
 public:
-    void OnLabelChanged();
+    void showmenu(int);
     void closemenu();
+
+private:
+    friend class Single<UI_March_Resouce>;
+    UI_March_Resouce() : Screen("march_add_resource.json", 6000) {}
+    void initcontrols() override;
+    void touchcarryinput(size_t kind);
+    void OnLabelChanged();
+
+    View panel;
 };

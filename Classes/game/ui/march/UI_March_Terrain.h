@@ -1,9 +1,29 @@
 #pragma once
 
-#include "game/ui/kit/Single.h"
+#include "game/ui/kit/Screen.h"
 
-// What stands on a tapped cell.
-class UI_March_Terrain : public Single<UI_March_Terrain> {
+class UserTroop;
+
+// A troop that stands on a cell: its officers, units and cargo.
+class UI_March_Terrain : public Single<UI_March_Terrain>, public Screen {
 public:
+    void showmenu(int cell);
     void closemenu();
+
+    int64_t troopId = 0; // the one to show where the cell names none of the player's
+
+private:
+    friend class Single<UI_March_Terrain>;
+    UI_March_Terrain() : Screen("march_terraininfo.json", 3000) {}
+    void initcontrols() override;
+    const UserTroop* troop() const;
+    void showmilitarybase();
+    void showOfficers(const UserTroop& troop);
+    void showCargo(const UserTroop& troop, int landsResource);
+    void recall();
+    void startMining();
+
+    View detail;
+    Rows officers, units;
+    int cell = 0;
 };

@@ -1,12 +1,30 @@
 #pragma once
 
-#include "game/ui/kit/Single.h"
+#include "game/ui/kit/Screen.h"
 
-// The player's mines.
-class UI_Mining : public Single<UI_Mining> {
+// The player's mines, and what waits there to be collected.
+class UI_Mining : public Single<UI_Mining>, public Screen {
 public:
     void showmining();
     void closemining();
     void onMiningLoaded();
     void onstartminingcallback();
+    void showminingbytype(int groundType);
+    void touchcityitem(int cell); // turns to the mines of the player's city there
+    void run();                   // now and then brings the amounts up to date
+    void simulategain();
+
+private:
+    friend class Single<UI_Mining>;
+    UI_Mining() : Screen("ui_mining.json", 5000) {}
+    void initcontrols() override;
+    void askServer(int sections);
+    void showGain(View row, int cell) const;
+    void collect();
+
+    View panel;
+    Tabs tabs;
+    Rows lands; // tagged with their cells
+    int64_t cityId = 0;
+    int ticks = 0;
 };

@@ -1,14 +1,19 @@
 #pragma once
 
-#include "game/ui/kit/Single.h"
+#include "game/ui/march/CityChoice.h"
 
-#include <cstdint>
-
-// Moving a city.
-class UI_MoveCity : public Single<UI_MoveCity> {
+// Moving a city to a tapped cell, for a relocation order.
+class UI_MoveCity : public Single<UI_MoveCity>, public CityChoice {
 public:
+    void showmenu(int cell);
     void update();
     void closemenu();
 
-    int64_t chosenCity = 0;
+private:
+    friend class Single<UI_MoveCity>;
+    UI_MoveCity() : CityChoice("ui_qiancheng.json") {}
+    void onChosen() override { update(); }
+    void confirm() override;
+
+    int target = 0;
 };

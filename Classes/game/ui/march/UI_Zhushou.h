@@ -1,15 +1,31 @@
 #pragma once
 
-#include "game/ui/kit/Single.h"
+#include "game/ui/kit/Screen.h"
+#include "game/ui/march/marching.h"
 
-// Stationing troops on a cell.
-class UI_Zhushou : public Single<UI_Zhushou> {
+// Sending troops to stay in the city of a friend.
+class UI_Zhushou : public Single<UI_Zhushou>, public Screen {
 public:
-    bool isLoaded() const;
+    void showmanagemenu(int cell);
     void onrefresharmydata();
-    void OnLabelChanged();
     void closemenu();
 
-    int garrisonLevel = 0;
-    int garrisonPopulation = 0;
+    int garrisonLevel = 0;      // of its embassy
+    int garrisonPopulation = 0; // that is there already
+
+private:
+    friend class Single<UI_Zhushou>;
+    UI_Zhushou() : Screen("ui_zhujun.json", 3001) {}
+    void initcontrols() override;
+    void showlistpage();
+    void OnLabelChanged();
+    int garrisonLimit() const;
+    UserTroop createtroop(int errand, int mapId) const;
+    void confirm();
+
+    View panel;
+    Rows rows;
+    formulas::Force force;
+    MarchRoad road;
+    formulas::MarchCosts costs;
 };

@@ -1,0 +1,83 @@
+#include "game/ui/march/UI_BuildCity.h"
+
+#include "game/data/GridType.h"
+#include "game/data/RuleInputs.h"
+#include "game/data/UserGrid.h"
+#include "game/data/formulas/land.h"
+#include "game/ui/dialogs/UI_Commonbg.h"
+#include "game/ui/figures/colors.h"
+#include "game/ui/kit/kit.h"
+#include "game/ui/march/UIMarch.h"
+
+void UI_BuildCity_Delegate::editBoxReturn(eng::EditBox* box) {
+    constexpr float Widest = 204;
+    const float width = eng::fonts::measure(box->text(), box->font(), box->fontSize(), {}).w;
+    if (width <= Widest) return;
+    const auto letters = float(CommmonOp::getRealCharacterNumInString(box->text()));
+    box->setText(CommmonOp::utf8_substr(box->text(), 0, size_t(letters * Widest / width)));
+}
+
+void UI_BuildCity::initcontrols() {
+    static UI_BuildCity_Delegate fitter;
+    panel = ui[40000];
+    naming = panel[20000];
+    costs = panel[30000];
+    auto* box = eng::EditBox::over(naming[100].as<eng::TextField>(), 10000, 100);
+    box->setMaxLength(30);
+    box->setDelegate(&fitter);
+    name = box;
+    panel[4000].onTap([this] { confirm(); });
+    for (View away : {ui, panel[3000], panel[7000]}) away.onTap([this] { closemenu(); });
+}
+
+void UI_BuildCity::showmenu(int wanted, int grid) {
+    if (!show()) return;
+    mode = wanted;
+    cell = grid;
+    const bool isCity = mode == City;
+    panel[10000].text(text("tech", isCity ? "buildcity" : "buildbase"));
+    naming[500].show(isCity);
+    naming[600].show(!isCity);
+    naming[200].text(cellText(cell, 3));
+    naming[4000].picture(isCity ? "city1.png" : "fort.png");
+
+    const GameDesignation* title = inputs::designation();
+    const GameInfluence* limits = title ? tables().GetGameInfluenceByID(title->diid) : nullptr;
+    const auto held = std::ranges::count(inputs::ownCities(), mode, &UserCity::type);
+    costs[1000].text(text("tech", isCity ? "hascity" : "hasmilit"));
+    costs[500].text(limits ? shareText(held, limits->mcity) : shareText(1, 1));
+    showPrice();
+    UI_Commonbg::popUp(panel);
+}
+
+void UI_BuildCity::showPrice() {
+    const UserCity* capital = store().GetUserCityByID(self().capitalCityId);
+    const UserBuilding* government = capital ? capital->findBuilding(series::Government) : nullptr;
+    const GameBuilding* record = government ? tables().GetGameBuildingByID(government->id) : nullptr;
+    if (!capital || (mode == Base && !record)) return;
+    const formulas::SitePrice price = mode == Base ? formulas::basePrice(*record) : formulas::CityPrice;
+    const formulas::SitePrice stock{capital->crop, capital->steel, capital->oil, capital->metal};
+    for (size_t kind = 0; kind < price.size(); ++kind)
+        costs[100 + 100 * int(kind)][10].text(price[kind]).color(enoughOrShort(stock[kind] >= price[kind]));
+}
+
+void UI_BuildCity::confirm() {
+    const UserGrid* grid = store().GetUserGridByID(cell);
+    if (!grid || UIMarch::getInstance()->isRemarching()) return;
+    if (mode == City ? !rules().checkcitymax() || !rules().CheckIsInChangeCapitalCD() : !rules().CheckMilitaryMax())
+        return;
+    const std::string typed = name.as<eng::EditBox>()->text();
+    if (!CommmonOp::checkInputValidity(typed, CommmonOp::CityName, 6)) return say(msg::NotFounded, Information);
+    if (grid->type == ground::Base) {
+        order([base = grid->cityId] { return hub().DoChangeToCity(base); });
+        return closemenu();
+    }
+    const int faction = self().getPlayerFaction();
+    const int kind = mode == Base ? formulas::baseTemplate(faction) : formulas::cityTemplate(grid->type, faction);
+    order([kind, typed, cell = cell, mode = mode] { return hub().DoBuildCity(kind, cellX(cell), cellY(cell), typed, mode); });
+}
+
+void UI_BuildCity::closemenu() {
+    unload();
+    UIMarch::getInstance()->closemarchtools();
+}

@@ -1,0 +1,52 @@
+#include "game/ui/march/UI_March_Declare.h"
+
+#include "game/ui/dialogs/UI_Commonbg.h"
+#include "game/ui/kit/kit.h"
+#include "game/ui/march/UIMarch.h"
+
+static const _timer* warWith(const std::string& nick) {
+    for (const _timer& timer : self().timerList)
+        if ((timer.kind == TimerWarDeclared || (timer.kind == TimerState && timer.para1 == StateWar)) && timer.text == nick)
+            return &timer;
+    return nullptr;
+}
+
+void UI_March_Declare::initcontrols() {
+    panel = ui[2000];
+    panel[100].onTap([this] { declare(); });
+    panel[1000].onTap([this] { closemenu(); });
+}
+
+void UI_March_Declare::showmenu(int64_t playerId) {
+    const UserPlayerInfo* player = store().GetUserPlayerInfoByID(playerId);
+    unload();
+    if (!player || !show()) return closemenu();
+    enemy = playerId;
+    panel["#enemy"].text(player->getPlayerNick());
+    const _timer* war = warWith(player->getPlayerNick());
+    ends = war ? war->finish : 0;
+    if (war) {
+        const bool begun = war->kind != TimerWarDeclared;
+        const View button = panel[100].usable(false);
+        button[1].hide();
+        button[begun ? 2 : 3].show();
+        panel[700].text(text("tech", begun ? "declare2" : "declare1"));
+    }
+    update();
+    UI_Commonbg::popUp(panel);
+}
+
+void UI_March_Declare::update() {
+    if (ends) panel[700][1].text(durationText(rules().remainingSeconds(ends)));
+}
+
+void UI_March_Declare::declare() {
+    if (UIMarch::getInstance()->isRemarching()) return;
+    order([id = enemy] { return hub().DoDecalre(id); });
+    closemenu();
+}
+
+void UI_March_Declare::closemenu() {
+    unload();
+    UIMarch::getInstance()->closemarchtools();
+}

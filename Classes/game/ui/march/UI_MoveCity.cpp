@@ -1,0 +1,26 @@
+#include "game/ui/march/UI_MoveCity.h"
+
+#include "game/data/formulas/land.h"
+#include "game/ui/kit/kit.h"
+#include "game/ui/march/UIMarch.h"
+
+void UI_MoveCity::showmenu(int cell) {
+    constexpr int MilitaryBase = 2;
+    target = cell;
+    offer(currentCityId(), [](const UserCity& city) { return city.type != MilitaryBase; });
+    panel[1010].text(cellText(cell, 3));
+}
+
+void UI_MoveCity::update() {
+    if (isLoaded()) showWait(rules().GetMoveCityCD(chosenCity));
+}
+
+void UI_MoveCity::confirm() {
+    if (!rules().CanMoveCity(chosenCity)) return;
+    order([city = chosenCity, cell = target, map = store().GetUserCityByID(chosenCity)->region] {
+        return hub().DoUseItem(formulas::RelocationOrder, then::CityMoved, city, cell, map);
+    });
+    UIMarch::getInstance()->closemarchtools();
+}
+
+void UI_MoveCity::closemenu() { unload(); }

@@ -1,0 +1,104 @@
+#include "game/ui/march/marching.h"
+
+#include "game/data/UserGrid.h"
+#include "game/data/UserOfficer.h"
+#include "game/data/UserTroop.h"
+#include "game/data/cells.h"
+#include "game/data/vocabulary.h"
+#include "game/map/SearchRoad.h"
+#include "game/net/CMainLoop.h"
+#include "game/ui/figures/officer.h"
+
+const UserOfficer* marchingOfficer(int64_t id) {
+    if (const UserOfficer* own = store().GetUserOfficerByID(id)) return own;
+    if (id && self().heldClub)
+        for (const auto& officer : self().heldClub->officers)
+            if (officer.id == id) return &officer;
+    return nullptr;
+}
+
+formulas::Backing backingOf(const UserCity& city, const MarchOfficers& officers) {
+    constexpr int FuelPool = 1; // a series of the group's technologies
+    formulas::Backing backing{.title = int32_t(self().getPlayerDesignation()),
+                              .groupFuelTech = self().heldClub ? self().heldClub->getFinishGroupTech(FuelPool) : 0,
+                              .technologies = {city.usableTechList.begin(), city.usableTechList.end()},
+                              .amongNewcomers = self().capitalRegion == 0};
+    for (size_t place = 0; place < officers.size(); ++place)
+        if (const UserOfficer* officer = marchingOfficer(officers[place]))
+            backing.officers[place] = {abilityOf(*officer, Ability(place)), officer->skill};
+    if (const UserOfficer* mayor = store().GetUserOfficerByID(city.mayorId)) backing.mayorSkill = mayor->skill;
+    if (const UserBuilding* headquarters = city.findBuilding(series::Headquarters))
+        backing.headquarters = headquarters->id;
+    for (const _timer& timer : self().timerList)
+        if (timer.para1 == PolicyActive) backing.policies.push_back(int32_t(timer.para3));
+    return backing;
+}
+
+formulas::Force marchingUnits(const UserCity& city) {
+    constexpr int Defence = 4;
+    formulas::Force units;
+    for (const auto& [id, count] : city.armyMap)
+        if (const GameArmy* unit = tables().GetGameArmyByID(id); unit && unit->atype < Defence && count > 0)
+            units[id] = count;
+    return units;
+}
+
+UserTroop newTroop(int errand, const formulas::Force& force, int mapId) {
+    UserTroop troop;
+    troop.action = errand;
+    troop.mapId = mapId;
+    troop.cityId = currentCityId();
+    if (const UserCity* city = currentCity()) {
+        troop.x = city->x;
+        troop.y = city->y;
+    }
+    for (const auto& [unit, count] : force)
+        if (count > 0) troop.armyList.push_back({unit, count});
+    return troop;
+}
+
+void withdrawTroop(int64_t troopId, int cell) {
+    constexpr int SearchTheWayHome = 4;
+    const UserTroop* known = store().GetUserTroopByID(troopId);
+    const UserCity* home = known ? store().GetUserCityByID(known->cityId) : nullptr;
+    if (!home) home = currentCity();
+    if (!known || !home) return;
+    UserTroop troop = *known;
+    troop.action = formulas::Withdraw;
+    troop.x = cellX(cell);
+    troop.y = cellY(cell);
+    hub().DoTroopMove(&troop, {home->cell()}, home->id, SearchTheWayHome, false);
+}
+
+// -- The road
+
+bool MarchRoad::hasGroupRoad() {
+    if (!groupRoad) groupRoad = SearchRoad::getInstance()->getGridsByGroup(from, to);
+    return !groupRoad->empty();
+}
+
+const formulas::Route& MarchRoad::overland() {
+    if (road) return *road;
+    SearchRoad* search = SearchRoad::getInstance();
+    road = toFriend && hasGroupRoad() ? *groupRoad : search->getGridsByEnemy(from, to, 1);
+    searchError = road->empty() ? search->m_nError : 0;
+    length = formulas::overland(tables(), *road, [](int cell) {
+        const UserGrid* grid = store().GetUserGridByID(cell);
+        return grid ? grid->type : 0;
+    });
+    return *road;
+}
+
+formulas::Route MarchRoad::route(bool byAir) {
+    return byAir ? SearchRoad::getInstance()->getGridsByPlane(from, to) : overland();
+}
+
+formulas::Way MarchRoad::way(bool byAir) {
+    if (byAir) return formulas::flight(from, to);
+    overland();
+    return length;
+}
+
+void MarchRoad::searchAgainIfNone() {
+    if (road && road->empty()) *this = {from, to, toFriend};
+}

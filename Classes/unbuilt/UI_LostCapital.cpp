@@ -1,4 +1,0 @@
-#include "game/ui/march/UI_LostCapital.h"
-
-void UI_LostCapital::update() {}
-void UI_LostCapital::closemenu() {}

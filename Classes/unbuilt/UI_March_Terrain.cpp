@@ -1,3 +1,0 @@
-#include "game/ui/march/UI_March_Terrain.h"
-
-void UI_March_Terrain::closemenu() {}

@@ -1,4 +1,0 @@
-#include "game/ui/march/UI_PassInfo.h"
-
-void UI_PassInfo::OnRefreshPassTroop() {}
-void UI_PassInfo::CloseMenu() {}

@@ -1,0 +1,410 @@
+#include "march/Front.h"
+
+#include "game/data/UserGrid.h"
+#include "game/data/formulas/land.h"
+#include "game/map/CMap.h"
+#include "game/ui/dialogs/UI_Warning.h"
+#include "game/ui/kit/kit.h"
+#include "game/ui/march/UIMarch.h"
+#include "game/ui/march/UI_ChangeCapital.h"
+
+#include <gmock/gmock.h>
+
+using namespace testing;
+using server::Game;
+using server::Troop;
+
+namespace {
+
+// The world runs at its true speed, and the player sleeps through the waiting.
+struct Map : Test {
+    Tour tour{{.home = "", .pictures = "", .speed = 1}};
+
+    ~Map() override {
+        tour.shot("end");
+        EXPECT_EQ(tour.faults(), 0);
+    }
+    template<class Look> auto world(Look look) {
+        decltype(look(std::declval<Game&>())) seen{};
+        tour.server.with([&](Game& game) { seen = look(game); });
+        return seen;
+    }
+    server::City city(int cell) {
+        return world([=](Game& game) {
+            const server::City* found = game.cityAt(Front::Europe, cell);
+            return found ? *game.city(*game.player(found->owner), found->cityid) : server::City();
+        });
+    }
+    std::optional<Troop> troop(int64_t id) {
+        return world([=](Game& game) {
+            return game.world.troops.contains(id) ? std::optional(game.world.troops.at(id)) : std::nullopt;
+        });
+    }
+    std::string text(const std::string& place) { return View(tour.at(place)).as<eng::Label>()->text(); }
+    void closeFrame() { tour.tap("ui_menu_bg:10000/2"); }
+    bool says(int message) {
+        const bool said = tour.until([=] { return UI_Warning::getInstance()->isShowing(message); },
+                                     "message " + std::to_string(message), 7);
+        if (said) tour.readBox();
+        return said;
+    }
+};
+
+TEST_F(Map, time_oil_and_crop_shown_are_those_taken) {
+    int base = 0;
+    Front ada(tour, [&](Front& front, Game& game) {
+        base = front.home + 3; // its lands touch those of the city, which has an airfield
+        game.found(*game.playerNamed("Ada"), Front::Europe, base, 411, server::City::Base, "Watch");
+        game.cityAt(Front::Europe, front.home)->blist.push_back({game.world.newId(), 11003, 520, 696});
+    });
+    const struct {
+        int cell;
+        tool::Tool tool;
+        std::map<int, int> units;
+        int officers;
+    } marches[] = {{ada.farm, tool::Rob, {{Rifles, 900}, {Tanks, 300}}, 2},
+                   {base, tool::Dispatch, {{HeavyTanks, 100}}, 0},
+                   {ada.strangers, tool::Spy, {{Scouts, 90}}, 0}};
+    for (const auto& march : marches) {
+        ada.use(march.cell, march.tool);
+        for (int slot = 1; slot <= march.officers; ++slot) {
+            tour.tap("march_menu:50002/200/" + std::to_string(slot) + "/105");
+            ada.pickOfficer();
+        }
+        for (const auto& [unit, count] : march.units) ada.choose(unit, count);
+        const std::string time = text("march_menu:50002/300/3"), crop = text("march_menu:50002/300/4"),
+                          oil = text("march_menu:50002/300/5");
+        const server::Goods before = city(ada.home).stock; // over its limit, so nothing grows
+        ada.confirm();
+        tour.closes("march_menu");
+        const Troop sent = world([](Game& game) { return game.world.troops.rbegin()->second; });
+        EXPECT_EQ(durationText((sent.tftime - sent.tbtime) / 1000), time);
+        EXPECT_EQ(before.crop - city(ada.home).stock.crop, std::stod(crop));
+        EXPECT_EQ(before.oil - city(ada.home).stock.oil, std::stod(oil));
+        EXPECT_GT(std::stod(oil), 0);
+    }
+}
+
+TEST_F(Map, every_kind_of_march_arrives_and_returns) {
+    Front ada(tour);
+    const int64_t spy = ada.send(ada.strangers, tool::Spy, {{Scouts, 3}});
+    const int64_t raid = ada.send(ada.enemys, tool::Rob, {{Tanks, 50}});
+    const int64_t conquest = ada.send(ada.farm, tool::Conquer, {{HeavyTanks, 100}});
+    const int64_t camp = ada.send(ada.site, tool::Dispatch, {{Rifles, 200}});
+    ada.use(ada.friends, tool::Transport);
+    ada.choose(Rifles, 300);
+    tour.tap("march_menu:50002/12");
+    ada.enter("march_add_resource:10000/4/50/4", 5000);
+    tour.tap("march_add_resource:10000/200");
+    ada.confirm();
+    tour.closes("march_menu");
+    tour.until([] { return hub().map->m_mapTroopTracks.size() >= 2; }, "the marches show on the map");
+    const double gold = city(ada.friends).stock.gold;
+
+    tour.leave(500);
+    for (int64_t id : {spy, raid, conquest}) EXPECT_FALSE(troop(id));
+    EXPECT_NEAR(city(ada.friends).stock.gold, gold + 5000, 20);
+    EXPECT_THAT(city(ada.home).armies, IsSupersetOf({Pair(Scouts, 400), Pair(Tanks, 400), Pair(Rifles, 11800)}));
+    EXPECT_GT(city(ada.home).stock.steel, 60000); // from Dee
+    ada.tapCell(ada.farm);
+    EXPECT_EQ(text("ui_hud:3300/5"), "Ada");
+
+    ada.use(ada.site, tool::Withdraw);
+    tour.run(1);
+    EXPECT_EQ(troop(camp)->tat, Troop::Withdraw);
+    ada.use(ada.friends, tool::Station);
+    ada.enter("ui_zhujun:41000/9050/101/30101", 2001);
+    tour.tap("ui_zhujun:41000/9000");
+    EXPECT_TRUE(says(msg::ArmyTooLarge));
+    ada.enter("ui_zhujun:41000/9050/101/30101", 2000);
+    const std::string time = text("ui_zhujun:41000/1111");
+    tour.tap("ui_zhujun:41000/9000");
+    tour.closes("ui_zhujun");
+    const Troop garrison = world([](Game& game) { return game.world.troops.rbegin()->second; });
+    EXPECT_EQ(durationText((garrison.tftime - garrison.tbtime) / 1000), time);
+    tour.leave(300);
+    EXPECT_EQ(troop(garrison.tid)->ts, Troop::Camp);
+    EXPECT_EQ(city(ada.home).armies[Rifles], 10000);
+
+    UIMarch::getInstance()->ShowMarchTerrainByIntel(garrison.tid);
+    tour.tap("march_terraininfo:50001/7/600");
+    tour.run(1);
+    tour.leave(300);
+    EXPECT_EQ(city(ada.home).armies[Rifles], 12000);
+}
+
+TEST_F(Map, a_garrison_that_stops_flying_takes_the_road) {
+    Front ada(tour, [](Front& front, Game& game) {
+        game.moveCity(*game.cityAt(Front::Europe, front.friends), Front::Europe, front.friends + 3);
+        front.friends += 3;
+    });
+    ada.use(ada.friends, tool::Station);
+    ada.enter("ui_zhujun:41000/9050/109/30901", 10);
+    ada.enter("ui_zhujun:41000/9050/101/30101", 10);
+    const std::string time = text("ui_zhujun:41000/1111");
+    tour.tap("ui_zhujun:41000/9000");
+    tour.closes("ui_zhujun");
+    const Troop sent = world([](Game& game) { return game.world.troops.rbegin()->second; });
+    EXPECT_EQ(formulas::cellsEntered(sent.tglist).size(), 6);
+    EXPECT_EQ(durationText((sent.tftime - sent.tbtime) / 1000), time);
+}
+
+TEST_F(Map, the_planner_refuses_with_a_reason_and_stays_open) {
+    Front ada(tour, [](Front& front, Game& game) {
+        game.world.strongholds[front.lyon].group = game.playerNamed("Ada")->clubid;
+    });
+    UIMarch& planner = *UIMarch::getInstance();
+    const int paris = std::ranges::find(hub().map->m_listCities, "Paris", &_city::name)->cell;
+    formulas::Force elevenKinds;
+    for (int unit = Rifles; unit <= 31101; unit += 100) elevenKinds[unit] = 1;
+    constexpr int64_t Plenty = 60000;
+    const struct {
+        void (UIMarch::*kind)();
+        int cell;
+        formulas::Force percents;
+        int message; // 0: none
+        int64_t crop = Plenty, oil = Plenty, gold = 0;
+    } refusals[] = {
+        {&UIMarch::showmarchmenu_rob, ada.farm, {}, msg::ChooseTroops},
+        {&UIMarch::showmarchmenu_rob, ada.farm, {{Tanks, 10}}, msg::NoCrop, 0, 0},
+        {&UIMarch::showmarchmenu_spy, ada.farm, {{Scouts, 10}}, msg::NoOil, 0, 0},
+        {&UIMarch::showmarchmenu_transport, ada.friends, {{Rifles, 1}}, msg::LoadTooHeavy, Plenty, Plenty, 21},
+        {&UIMarch::showmarchmenu_dispatch, ada.site, {{Rifles, 100}}, msg::ArmyTooLarge},
+        {&UIMarch::showmarchmenu_conquer, ada.farm, elevenKinds, msg::TenKindsOnMarch},
+        {&UIMarch::showmarchmenu_conquer, ada.lyon, {{Fighters, 10}}, msg::AircraftCannotConquer},
+        {&UIMarch::showmarchmenu_rob, cellAt(5, 5), {{Rifles, 1}}, msg::RegionsNotJoined},
+        {&UIMarch::showmarchmenu_dispatch, ada.lyon, {{Rifles, 10}}, 0}, // too few; the notice blinks
+        {&UIMarch::showmarchmenu_conquer, paris, {{Fighters, 1}}, msg::LoadTooHeavy}, // with its own fuel
+    };
+    for (const auto& refusal : refusals) {
+        SCOPED_TRACE(refusal.message);
+        planner.selectedGrid = refusal.cell;
+        planner.showmarchmenu();
+        (planner.*refusal.kind)();
+        if (UI_Warning::getInstance()->isShowing(msg::RegionsNotJoined)) tour.readBox();
+        for (const auto& [unit, percent] : refusal.percents) planner.touchslider(unit, percent);
+        planner.carry({.gold = refusal.gold});
+        currentCity()->crop = refusal.crop;
+        currentCity()->oil = refusal.oil;
+        ada.confirm();
+        EXPECT_TRUE(!refusal.message || says(refusal.message));
+        tour.run(0.3);
+        EXPECT_TRUE(tour.shows("march_menu"));
+        closeFrame();
+    }
+    EXPECT_TRUE(world([](Game& game) { return game.world.troops.empty(); }));
+
+    currentCity()->crop = currentCity()->oil = Plenty;
+    ada.use(ada.farm, tool::Conquer);
+    ada.choose(Fighters, 20);
+    ada.confirm();
+    EXPECT_TRUE(UI_Warning::getInstance()->isShowing(msg::AskOnlyAircraft));
+    tour.answerBox(true);
+    tour.closes("march_menu");
+}
+
+TEST_F(Map, no_conquest_is_planned_at_the_limit_of_lands) {
+    Front ada(tour, [](Front& front, Game& game) {
+        while (game.roomForLand(*game.playerNamed("Ada"))) front.claim(game, ground::isSite);
+    });
+    ada.use(ada.farm, tool::Conquer);
+    EXPECT_TRUE(says(msg::EnoughLand));
+    EXPECT_FALSE(tour.shows("march_menu"));
+}
+
+TEST_F(Map, each_kind_of_cell_has_its_tools) {
+    using namespace tool;
+    int camp = 0, base = 0, pass = 0;
+    Front ada(tour, [&](Front& front, Game& game) {
+        camp = front.claim(game, ground::isSite);
+        Front::camp(game, front.home, camp, Troop::Dispatch, {{Rifles, 100}});
+        base = game.found(*game.playerNamed("Ada"), Front::Europe, front.home + cellAt(4, 3), 411, 2, "Watch").cell;
+        pass = front.freeCell(game, ground::isPass, 60);
+    });
+    const struct {
+        int cell;
+        std::vector<Tool> usual, fromCamp;
+    } cells[] = {
+        {ada.farm, {Conquer, Rob, Spy}, {Conquer, Rob}},
+        {ada.site, {Dispatch, Practice, FoundCity, BuildBase, MoveCity, Abandon}, {Dispatch, Practice}},
+        {camp, {FoundCity, BuildBase, tool::Info, Withdraw}, {}},
+        {ada.home, {Enter, tool::Info}, {Enter}},
+        {base, {Dispatch, Transport, FoundCity, tool::Info, Abandon, MakeCurrent}, {}},
+        {ada.friends, {Transport, Station}, {}},
+        {ada.friends + 1, {}, {}},
+        {ada.strangers, {Spy, DeclareWar}, {}},
+        {ada.enemys, {Conquer, Rob, Spy}, {Conquer, Rob}},
+        {ada.lyon + 1, {Conquer, tool::Info}, {Conquer, tool::Info}},
+        {pass, {Conquer, Spy, tool::Info}, {Conquer, tool::Info}},
+    };
+    for (const auto& [cell, usual, fromCamp] : cells) {
+        ada.tapCell(cell);
+        EXPECT_EQ(toolsFor(*store().GetUserGridByID(cell), false), usual) << cellText(cell);
+        EXPECT_EQ(toolsFor(*store().GetUserGridByID(cell), true), fromCamp) << cellText(cell);
+    }
+    EXPECT_EQ(store().GetGridBelong(ada.farm), 1); // nobody's, and so without a border
+}
+
+TEST_F(Map, a_troop_in_camp_marches_on_with_what_it_carries) {
+    int64_t id = 0;
+    Front ada(tour, [&](Front& front, Game& game) {
+        Troop& camped = Front::camp(game, front.home, front.site, Troop::Dispatch, {{Tanks, 100}});
+        camped.cargo = {.crop = 500, .oil = 500};
+        id = camped.tid;
+    });
+    ada.tapCell(ada.site);
+    UIMarch::getInstance()->touchbutton(tool::Troop);
+    tour.run(1);
+    ada.use(ada.farm, tool::Rob);
+    tour.opens("march_menu");
+    const double oil = std::stod(text("march_menu:50002/300/5"));
+    ada.confirm();
+    tour.closes("march_menu");
+    EXPECT_EQ(troop(id)->tglist.front(), ada.site);
+    EXPECT_EQ(troop(id)->cargo.oil, 500 - oil);
+    EXPECT_FALSE(UIMarch::getInstance()->isRemarching());
+}
+
+TEST_F(Map, a_conquered_land_is_mined_and_collected_and_given_up) {
+    Front ada(tour, [](Front& front, Game& game) {
+        front.farm = front.freeCell(game, [](int type) { return type == ground::Steel; });
+    });
+    ada.send(ada.farm, tool::Conquer, {{HeavyTanks, 100}});
+    tour.leave(590);
+    tour.tap("ui_hud:2400");
+    tour.run(0.8);
+    tour.tap("ui_mining:10000/20");
+    const std::string waiting = "ui_mining:10000/1000/" + std::to_string(ada.farm) + "/5";
+    double shown = 0;
+    for (eng::Node* row : tour.at("ui_mining:10000/1000")->children())
+        shown += std::stod(text("ui_mining:10000/1000/" + std::to_string(row->tag()) + "/5"));
+    EXPECT_GT(std::stod(text(waiting)), 20);
+    tour.tap("ui_mining:10000/50");
+    tour.until([&] { return text(waiting) == "0"; }, "the mine is empty");
+    EXPECT_NEAR(city(ada.home).stock.steel, 60000 + shown, 3);
+    tour.tap("ui_mining:10000/50");
+    EXPECT_TRUE(says(msg::HarvestTooSoon));
+    tour.tap("ui_mining:10000/#close");
+
+    ada.use(ada.farm, tool::Abandon);
+    tour.answerBox(true);
+    ada.tapCell(ada.farm);
+    EXPECT_EQ(store().GetUserGridByID(ada.farm)->ownerId, 0);
+}
+
+TEST_F(Map, a_base_is_built_and_becomes_a_city_and_the_capital) {
+    Front ada(tour);
+    const auto name = [&](const std::string& typed) {
+        tour.answerBox(true);
+        tour.opens("ui_Buildcity");
+        tour.run(0.5);
+        tour.type("ui_Buildcity:40000/20000", typed);
+        tour.tap("ui_Buildcity:40000/4000");
+    };
+    ada.use(ada.site, tool::BuildBase);
+    name("No name");
+    EXPECT_TRUE(says(msg::NotFounded));
+    tour.tap("ui_Buildcity:40000/3000");
+    ada.use(ada.site, tool::BuildBase);
+    name("Watch");
+    tour.closes("ui_Buildcity");
+    EXPECT_EQ(city(ada.site).ctype, server::City::Base);
+    EXPECT_EQ(city(ada.home).stock.crop, 60000 - tables().GetGameBuildingByID(10110)->bccrop * 3 / 10);
+
+    ada.use(ada.site, tool::FoundCity);
+    name("Watch");
+    tour.run(1);
+    EXPECT_EQ(city(ada.site).ctype, server::City::Town);
+    ada.use(ada.site, tool::MakeCurrent);
+    tour.until([&] { return currentCityId() == city(ada.site).cityid; }, "the new city is the current one");
+
+    UIMarch::getInstance()->touchbutton(tool::MakeCapital);
+    tour.run(0.5);
+    tour.tap("ui_capitalmove:10000/9050");
+    tour.tap("ui_diamondsure:10000/5000");
+    tour.closes("ui_capitalmove");
+    EXPECT_EQ(self().capitalCityId, city(ada.site).cityid);
+    EXPECT_EQ(world([](Game& game) { return game.playerNamed("Ada")->uccid; }), self().capitalCityId);
+}
+
+TEST_F(Map, a_city_moves_for_its_order) {
+    Front ada(tour, [](Front&, Game& game) { game.giveItem(*game.playerNamed("Ada"), formulas::RelocationOrder, 1); });
+    ada.use(ada.site, tool::MoveCity);
+    tour.run(0.8);
+    tour.tap("ui_qiancheng:10000/9050");
+    tour.closes("ui_qiancheng");
+    tour.until([&] { return currentCity()->cell() == ada.site; }, "the game knows where its city stands");
+    EXPECT_EQ(hub().map->getGridType(ada.site), ground::City);
+    EXPECT_NE(hub().map->getGridType(ada.home), ground::City);
+}
+
+TEST_F(Map, a_war_is_declared_and_begins_and_a_city_is_taken) {
+    Front ada(tour);
+    ada.use(ada.strangers, tool::DeclareWar);
+    tour.run(0.8);
+    tour.tap("ui_xuanzhan:2000/100");
+    EXPECT_TRUE(says(msg::WarDeclared));
+    ada.use(ada.strangers, tool::DeclareWar);
+    tour.opens("ui_xuanzhan");
+    EXPECT_THAT(text("ui_xuanzhan:2000/700/1"), StartsWith("00:09:5"));
+    tour.tap("ui_xuanzhan:2000/1000");
+    tour.leave(590);
+    tour.run(10);
+    ada.send(ada.strangers, tool::Conquer, {{Tanks, 100}});
+    tour.leave(300);
+    EXPECT_EQ(city(ada.strangers).owner, self().getPlayerID());
+    tour.until([] { return self().cityList.size() == 2; }, "the game knows of its new city");
+}
+
+TEST_F(Map, a_famous_city_is_taken_garrisoned_and_left) {
+    Front ada(tour, [](Front& front, Game& game) { game.cityAt(Front::Europe, front.home)->armies[HeavyTanks] = 1500; });
+    ada.use(ada.lyon + 1, tool::Conquer);
+    tour.tap("march_menu:50002/200/1/105");
+    ada.pickOfficer();
+    ada.choose(HeavyTanks, 1150);
+    ada.confirm();
+    tour.closes("march_menu");
+    for (int rest = 0; rest < 3; ++rest) tour.leave(550);
+
+    ada.use(ada.lyon, tool::Info);
+    tour.opens("ui_famouscityinfo");
+    EXPECT_EQ(text("ui_famouscityinfo:30000/1000"), "[Anvils]Lyon");
+    EXPECT_THAT(text("ui_famouscityinfo:30000/2600"), StartsWith("23:"));
+    tour.tap("ui_famouscityinfo:30000/6001");
+    tour.tap("ui_famouscity:50000");
+    tour.tap("march_menu:50002/200/1/105");
+    ada.pickOfficer();
+    ada.choose(Rifles, 5000);
+    ada.confirm();
+    tour.closes("march_menu");
+    tour.leave(300);
+
+    ada.use(ada.lyon, tool::Info);
+    tour.tap("ui_famouscityinfo:30000/6001");
+    EXPECT_EQ(text("ui_famouscity:30001/1000"), "5000");
+    tour.tap("ui_famouscity:10000/4000");
+    tour.tap("ui_famouscity:88800/5001");
+    tour.closes("ui_famouscity");
+    tour.leave(300);
+    EXPECT_EQ(city(ada.home).armies[Rifles], 12000);
+}
+
+TEST_F(Map, the_government_flees_and_with_the_last_city_the_game_is_over) {
+    const int refuge = 4 + 3 * MapWidth;
+    Front ada(tour, [&](Front& front, Game& game) {
+        game.found(*game.playerNamed("Ada"), Front::Europe, front.home + refuge, 111, server::City::Town, "Lowick");
+    });
+    ada.loseCapital();
+    tour.opens("ui_capitalfall");
+    EXPECT_TRUE(says(msg::CityLost));
+    tour.tap("ui_capitalfall:10000/9050");
+    tour.until([&] { return currentCity() && currentCity()->cell() == ada.home + refuge; }, "the refuge is shown");
+    EXPECT_EQ(self().cityList.size(), 1);
+
+    ada.loseCapital();
+    tour.tap("ui_gameover:10000/9050");
+    tour.takeUp();
+    EXPECT_EQ(currentCity()->region, 0);
+}
+
+} // namespace

@@ -1,0 +1,70 @@
+#include "support/MarchPlayer.h"
+
+#include "game/map/CMap.h"
+#include "game/ui/dialogs/UI_Mask.h"
+#include "game/ui/kit/kit.h"
+#include "game/ui/march/UIMarch.h"
+
+void MarchPlayer::tapCell(int cell) {
+    tour.goToMap();
+    tour.until([] { return !UI_Mask::getInstance()->isShown(); }, "the server has answered");
+    hub().map->MovotoTarget(cellX(cell), cellY(cell));
+    tour.run(0.6);
+    const eng::Point at = hub().map->ConvertGrid(cell);
+    UIMarch::getInstance()->selectedGrid = UIMarch::NoCell;
+    const auto isSelected = [=] { return UIMarch::getInstance()->selectedGrid == cell; };
+    for (int tries = 0; tries < 2 && !isSelected(); ++tries) { // the first touch after a jump is no tap
+        tour.rig->tap({at.x, 1080 - at.y + 60});
+        tour.run(0.6);
+    }
+    tour.until(isSelected, cellText(cell) + " is chosen", 3);
+    tour.run(0.6);
+}
+
+void MarchPlayer::use(tool::Tool tool) { tour.tap("ui_Maptoolmenu:4000/" + std::to_string(tool)); }
+
+void MarchPlayer::use(int cell, tool::Tool tool) {
+    tapCell(cell);
+    use(tool);
+}
+
+void MarchPlayer::enter(const std::string& field, int64_t number) {
+    constexpr int Zero = 10, Confirm = 12, Clear = 14;
+    const auto press = [this](int key) { tour.tap("ui_numberpad:10000/" + std::to_string(key)); };
+    tour.tap(field);
+    tour.run(0.3);
+    press(Clear);
+    for (char digit : std::to_string(number)) press(digit == '0' ? Zero : digit - '0');
+    press(Confirm);
+    tour.closes("ui_numberpad");
+}
+
+void MarchPlayer::choose(int unit, int count) {
+    tour.opens("march_menu");
+    const View list = tour.at("march_menu:50002/100");
+    const View button = list.find(unit);
+    if (!button) return;
+    const std::string row = std::to_string(button.parent()->tag());
+    list.as<eng::ScrollView>()->toPercent(button.parent()->tag() > 510 ? 100 : 0);
+    enter("march_menu:50002/100/" + row + "/" + std::to_string(unit), count);
+}
+
+void MarchPlayer::pickOfficer() {
+    tour.tap("march_jumpout:50003/1/0");
+    tour.tap("march_jumpout:50003/9");
+    tour.closes("march_jumpout");
+}
+
+void MarchPlayer::confirm() { tour.tap("march_menu:50002/20"); }
+
+int64_t MarchPlayer::send(int cell, tool::Tool tool, const std::map<int, int>& units) {
+    use(cell, tool);
+    for (const auto& [unit, count] : units) choose(unit, count);
+    confirm();
+    int64_t troop = 0;
+    tour.server.with([&](server::Game& game) {
+        if (!game.world.troops.empty()) troop = game.world.troops.rbegin()->first;
+    });
+    tour.closes("march_menu");
+    return troop;
+}
