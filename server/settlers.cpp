@@ -6,6 +6,7 @@
 #include "game/data/cells.h"
 #include "server/commands/Groups.h"
 #include "server/world/Officers.h"
+#include "server/rival.h"
 #include "server/world/market.h"
 
 #include <algorithm>
@@ -96,6 +97,7 @@ void settle(Game& game, JsonView who) {
     const int32_t cell = siteNear(game, map, cellAt(who["x"].integer(), who["y"].integer()));
     City& city = game.found(player, map, cell, side == 2 ? 121 : 111, City::Town, who["city"].text());
     player.uccid = city.cityid;
+    city.deserted = who["deserted"].flag();
     develop(game, player, city, level);
 
     if (!who.has("group")) return;
@@ -197,6 +199,7 @@ void attend(Game& game, Player& player) {
     };
     if (std::ranges::none_of(game.world.offers, isTheirs)) stockMarket(game);
     sendGuests(game, player);
+    provokeRival(game, player);
 }
 
 } // namespace server::settlers

@@ -156,19 +156,6 @@ Answer makeTown(Game& game, Player& player, JsonView body) {
     return {};
 }
 
-Answer readTroop(Game& game, Player& player, JsonView body) {
-    const int64_t id = body["tid"].big();
-    Game::markRead(player, id);
-    Json::Value out;
-    if (auto troop = game.world.troops.find(id); troop != game.world.troops.end())
-        out = troopShape(game, troop->second);
-    else if (const Json::Value* report = game.report(id))
-        out = *report;
-    else
-        return Answer::refused();
-    return out;
-}
-
 bool hasTroops(const Game& game, int64_t city) {
     return std::ranges::any_of(game.world.troops, [&](const auto& each) { return each.second.cid == city; });
 }
@@ -285,8 +272,7 @@ Answer relocate(Game& game, Player& player, JsonView body) {
 CommandTable mapCommands() {
     return {
         {cmd::RefreshMap, refreshMap}, {cmd::BuildCity, foundCity},
-        {cmd::ChangeToCity, makeTown}, {cmd::RefreshTroop, readTroop},
-        {cmd::DestroyGrid, abandon},   {cmd::StartMining, startMining},
+        {cmd::ChangeToCity, makeTown}, {cmd::DestroyGrid, abandon},   {cmd::StartMining, startMining},
         {cmd::GainMining, gainMining}, {cmd::RefreshNpcCityInfo, famousCity},
     };
 }

@@ -64,11 +64,6 @@ Game::Route readRoute(Game& game, const Troop& troop, JsonView corners) {
                                                                                             : route;
 }
 
-bool neutral(const Game& game, const Player* player) {
-    constexpr int Neutrality = 14;
-    return player && game.rules.policyInEffect(*player, Neutrality);
-}
-
 Refusal checkFamousCity(Game& game, const Player& player, const Troop& troop, const GameNpcCity& city) {
     const bool held = player.clubid && game.holderOf(city) == player.clubid;
     if (troop.tat == Troop::DispatchTown) {
@@ -80,19 +75,18 @@ Refusal checkFamousCity(Game& game, const Player& player, const Troop& troop, co
     if (held) return OwnPlace;
     if (!holders.empty() && game.friendly(player, holders.front())) return FriendsPlace;
     if (formulas::flies(game.rules.tables, {troop.army.begin(), troop.army.end()})) return NoArmy;
-    return neutral(game, &player) ? Neutral : game.inTruce(city) ? Truce : Accepted;
+    return game.isNeutral(player) ? Neutral : game.inTruce(city) ? Truce : Accepted;
 }
 
 Refusal checkAttack(Game& game, const Player& player, const Troop& troop, const Player* host,
                     const City* city) {
-    constexpr int32_t AtWar = 3;
     if (host == &player) return OwnPlace;
     if (game.friendly(player, host)) return FriendsPlace;
     if (troop.tat == Troop::Spy) return Accepted;
-    if (neutral(game, &player) || (city && neutral(game, host))) return Neutral;
+    if (game.isNeutral(player) || (city && game.isNeutral(*host))) return Neutral;
     if (host && (Game::inState(*host, Timer::Protected) || Game::inState(player, Timer::Protected)))
         return Protected;
-    if (city) return game.colour(player, host) == AtWar ? Accepted : NoWar;
+    if (city) return game.atWar(player, *host) ? Accepted : NoWar;
     return troop.tat == Troop::Conquer && !game.roomForLand(player) ? LandLimit : Accepted;
 }
 
@@ -235,7 +229,23 @@ int32_t figureOf(const Troop& troop, bool isEnemy) {
     return (figure == figures.end() ? Other : figure->second) + (isEnemy ? Enemy : 0);
 }
 
-// Of the player's own marches and of those that come to him.
+// A player sees his friends' troops and those that come to him.
+bool inSight(Game& game, const Player& player, const Troop& troop) {
+    const Land* target = game.land(troop.mid, troop.target());
+    return game.friendly(player, game.player(troop.player)) || (target && target->owner == player.id);
+}
+
+// Or, from his history, one as it arrived.
+Answer readTroop(Game& game, Player& player, JsonView body) {
+    const int64_t id = body["tid"].big();
+    if (auto troop = game.world.troops.find(id); troop != game.world.troops.end())
+        return inSight(game, player, troop->second) ? troopShape(game, troop->second) : Answer::refused();
+    const Json::Value* report = game.report(id);
+    if (!report || !std::ranges::count(player.past, id, &Intel::uicid)) return Answer::refused();
+    Game::markRead(player, id);
+    return *report;
+}
+
 Answer tracks(Game& game, Player& player, JsonView body) {
     Json::Value out;
     out["ttlist"] = Json::arrayValue;
@@ -243,8 +253,7 @@ Answer tracks(Game& game, Player& player, JsonView body) {
         auto found = game.world.troops.find(id.big());
         if (found == game.world.troops.end() || found->second.ts != Troop::March) continue;
         const Troop& troop = found->second;
-        const Land* target = game.land(troop.mid, troop.target());
-        if (troop.player != player.id && !(target && target->owner == player.id)) continue;
+        if (!inSight(game, player, troop)) continue;
         Json::Value& track = out["ttlist"].append(Json::objectValue);
         track["tid"] = Json::Int64(troop.tid);
         track["tttype"] = figureOf(troop, !game.friendly(player, game.player(troop.player)));
@@ -273,12 +282,8 @@ Answer garrison(Game& game, Player& player, JsonView body) {
 Answer declareWar(Game& game, Player& player, JsonView body) {
     Player* enemy = game.player(body["dtid"].big());
     if (!enemy || game.colour(player, enemy) != 0 || Game::inState(player, Timer::Protected) ||
-        Game::inState(*enemy, Timer::Protected))
+        Game::inState(*enemy, Timer::Protected) || Game::isDeclared(player, *enemy))
         return Answer::refused();
-    const bool declared = std::ranges::any_of(player.ptlist, [&](const Timer& timer) {
-        return timer.ttype == Timer::WarDeclared && timer.tpara2 == enemy->id;
-    });
-    if (declared) return Answer::refused();
     game.declareWar(player, *enemy);
     return {};
 }
@@ -288,7 +293,7 @@ Answer declareWar(Game& game, Player& player, JsonView body) {
 CommandTable marchCommands() {
     return {
         {cmd::TroopMove, march},          {cmd::RecallNpccityTroop, recall}, {cmd::RefreshTroopTrack, tracks},
-        {cmd::RefreshGarrison, garrison}, {cmd::Declare, declareWar},
+        {cmd::RefreshGarrison, garrison}, {cmd::Declare, declareWar}, {cmd::RefreshTroop, readTroop},
     };
 }
 

@@ -207,6 +207,17 @@ bool Game::takeLand(Troop& troop) {
     return true;
 }
 
+bool Game::isNeutral(const Player& player) const {
+    constexpr int Neutrality = 14;
+    return rules.policyInEffect(player, Neutrality);
+}
+
+bool Game::isDeclared(const Player& player, const Player& enemy) {
+    return std::ranges::any_of(player.ptlist, [&](const Timer& timer) {
+        return timer.ttype == Timer::WarDeclared && timer.tpara2 == enemy.id;
+    });
+}
+
 void Game::declareWar(Player& one, Player& other) {
     constexpr double Warning = 600; // seconds
     for (auto [side, enemy] : {std::pair(&one, &other), std::pair(&other, &one)})

@@ -213,7 +213,9 @@ bool Game::mayAttack(const Troop& troop) {
         return attacker.clubid && holderOf(*famous) != attacker.clubid && !inTruce(*famous);
     const Land* place = land(troop.mid, troop.cell);
     const Player* host = player(place ? place->owner : 0);
-    return !host || !(friendly(attacker, host) || inState(*host, Timer::Protected));
+    if (!host) return true;
+    const bool shielded = cityAt(troop.mid, troop.cell) && isNeutral(*host);
+    return !friendly(attacker, host) && !inState(*host, Timer::Protected) && !shielded;
 }
 
 bool Game::mayCamp(const Troop& troop) {

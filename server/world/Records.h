@@ -322,6 +322,7 @@ struct Player {
     int64_t contribution = 0, contributionTotal = 0;
     int32_t post = 0; // in the group
     Researches researches{};
+    int64_t nextRaid = 0; // of his rival
     bool standIn = false; // one of the world's own commanders, for whom the server answers
 
     int64_t money() const { return umoney + bmoney; }
@@ -331,7 +332,7 @@ struct Player {
            infodetail, lcount, design, aa, clubid, uccid, hinfo, items, techs, ptlist, policyHours, officers,
            offers, guest, guestDay, medals, mails, past, lastSeen, notices, finishedTasks, tasks, dayTasks,
            streak, lastDay, dayReward, deeds, eventsPaid, orders, missionsDone, missionsPaid, gifts, charged,
-           shop, groupShop, contribution, contributionTotal, researches, standIn, post)
+           shop, groupShop, contribution, contributionTotal, researches, nextRaid, standIn, post)
 };
 
 struct Account {

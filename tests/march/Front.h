@@ -17,6 +17,7 @@ public:
         tour.server.with([&](server::Game& game) {
             build(game);
             if (more) more(*this, game);
+            if (!farm) farm = freeCell(game, ground::yieldsResource);
         });
         tour.enterGame();
     }
@@ -49,7 +50,7 @@ public:
         tour.server.with("Dee", [&](server::Game& game, server::Player& dee) {
             server::City& capital = game.world.cities.at(game.playerNamed("Ada")->uccid);
             capital.armies.clear();
-            dee.honer = 8000;
+            dee.design = 1108;
             camp(game, enemys, capital.cell, server::Troop::Conquer, {{Rifles, 100}});
         });
         tour.run(0.1);
@@ -101,7 +102,6 @@ private:
                                     .lv = 5 - i, .star = 4 - i, .skid = i < 2 ? 1051 + 10 * i : 0, .rear = 40 + 30 * i,
                                     .milit = 200 - 80 * i, .wisdom = i == 1 ? 130 : 50, .cityid = city.cityid, .playerid = ada.id});
         }
-        farm = freeCell(game, ground::yieldsResource);
         site = claim(game, ground::isSite);
     }
 };

@@ -18,7 +18,7 @@ namespace {
 
 // The world runs at its true speed, and the player sleeps through the waiting.
 struct Map : Test {
-    Tour tour{{.home = "", .pictures = "", .speed = 1}};
+    Tour tour{{.home = "", .pictures = "", .speed = 1, .peopled = false}};
 
     ~Map() override {
         tour.shot("end");
@@ -76,7 +76,7 @@ TEST_F(Map, time_oil_and_crop_shown_are_those_taken) {
                           oil = text("march_menu:50002/300/5");
         const server::Goods before = city(ada.home).stock; // over its limit, so nothing grows
         ada.confirm();
-        tour.closes("march_menu");
+        ASSERT_TRUE(tour.until([&] { return !tour.shows("march_menu"); }, "the troop sets out"));
         const Troop sent = world([](Game& game) { return game.world.troops.rbegin()->second; });
         EXPECT_EQ(durationText((sent.tftime - sent.tbtime) / 1000), time);
         EXPECT_EQ(before.crop - city(ada.home).stock.crop, std::stod(crop));
@@ -122,6 +122,7 @@ TEST_F(Map, every_kind_of_march_arrives_and_returns) {
     tour.closes("ui_zhujun");
     const Troop garrison = world([](Game& game) { return game.world.troops.rbegin()->second; });
     EXPECT_EQ(durationText((garrison.tftime - garrison.tbtime) / 1000), time);
+    tour.run(1);
     tour.leave(300);
     EXPECT_EQ(troop(garrison.tid)->ts, Troop::Camp);
     EXPECT_EQ(city(ada.home).armies[Rifles], 10000);
@@ -270,7 +271,7 @@ TEST_F(Map, a_conquered_land_is_mined_and_collected_and_given_up) {
         front.farm = front.freeCell(game, [](int type) { return type == ground::Steel; });
     });
     ada.send(ada.farm, tool::Conquer, {{HeavyTanks, 100}});
-    tour.leave(590);
+    for (int rest = 0; rest < 2; ++rest) tour.leave(590);
     tour.tap("ui_hud:2400");
     tour.run(0.8);
     tour.tap("ui_mining:10000/20");

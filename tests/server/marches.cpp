@@ -189,4 +189,28 @@ TEST_F(Marches, only_the_relocation_order_moves_a_city_and_only_onto_own_land) {
     EXPECT_EQ(city(home).cell, site);
 }
 
+TEST(Rival, waits_for_the_end_of_protection_and_then_raids_with_less_than_he_meets) {
+    LocalServer server("", 1, true);
+    Client ada(server);
+    ada.enter("Ada");
+    std::vector<int> raids; // their strength
+    const auto stay = [&](int hours) {
+        std::set<int64_t> seen;
+        for (int step = 0; step < hours * 4; ++step) {
+            server.pass(900);
+            ada.get(cmd::Ping);
+            server.with("Ada", [&](Game& game, Player& player) {
+                game.city(player, player.uccid)->armies = {{Rifles, 50}};
+                for (const auto& [id, troop] : game.world.troops)
+                    if (troop.attacks() && seen.insert(id).second) raids.push_back(game.rules.population(troop.army));
+            });
+        }
+    };
+    server.pass(70 * 3600);
+    stay(5);
+    EXPECT_THAT(raids, IsEmpty());
+    stay(16);
+    EXPECT_THAT(raids, AllOf(SizeIs(2), Each(AllOf(Gt(0), Lt(50)))));
+}
+
 } // namespace

@@ -27,7 +27,6 @@ const Area tools("cell-tools", 10, [](Tour& tour) {
         base = front.home + cellAt(4, 3);
         game.found(*game.playerNamed("Ada"), Front::Europe, base, 411, server::City::Base, "Watch");
         game.cityAt(Front::Europe, front.enemys)->deserted = true;
-        front.farm = front.freeCell(game, ground::yieldsResource);
         pass = front.freeCell(game, ground::isPass, 60);
         mountain = front.freeCell(game, ground::isBarren, 60);
     });
@@ -40,7 +39,7 @@ const Area tools("cell-tools", 10, [](Tour& tour) {
         ada.tapCell(cell);
         tour.shot(name);
     }
-}, false);
+}, false, false);
 
 const Area planner("planner", 11, [](Tour& tour) {
     Front ada(tour, [](Front& front, Game& game) { // with some captured units
@@ -63,11 +62,9 @@ const Area planner("planner", 11, [](Tour& tour) {
     tour.tap("march_add_resource:10000/200");
     ada.choose(Rifles, 0);
     ada.choose(31301, 0);
-    ada.choose(31201, 0);
     ada.choose(HeavyTanks, 400);
     ada.choose(31001, 400);
     ada.choose(30501, 400);
-    ada.choose(31101, 1);
     ada.confirm();
     look(tour, "overloaded");
     tour.run(3);
@@ -84,7 +81,7 @@ const Area planner("planner", 11, [](Tour& tour) {
     ada.use(ada.friends, tool::Station);
     ada.enter("ui_zhujun:41000/9050/101/30101", 1500);
     look(tour, "station");
-}, false);
+}, false, false);
 
 const Area dialogs("map-dialogs", 12, [](Tour& tour) {
     int camp = 0, pass = 0;
@@ -142,6 +139,6 @@ const Area dialogs("map-dialogs", 12, [](Tour& tour) {
         if (tour.shows("ui_questwarning")) tour.readBox();
         if (tour.shows("ui_capitalfall")) tour.tap("ui_capitalfall:10000/9050");
     }
-}, false);
+}, false, false);
 
 } // namespace

@@ -4,6 +4,7 @@
 #include "game/data/RuleInputs.h"
 #include "game/data/UserGrid.h"
 #include "game/data/formulas/land.h"
+#include "game/map/CMap.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/figures/colors.h"
 #include "game/ui/kit/kit.h"
@@ -77,7 +78,16 @@ void UI_BuildCity::confirm() {
     order([kind, typed, cell = cell, mode = mode] { return hub().DoBuildCity(kind, cellX(cell), cellY(cell), typed, mode); });
 }
 
+// The order marks its cell on the map, whether or not a city comes of it.
+static void wipeMark(int cell) {
+    constexpr int Mark = 101, PlainGround = 4; // tiles
+    const MapCell* marked = hub().map ? hub().map->cell(cell) : nullptr;
+    if (marked && marked->nGroundTile == Mark && marked->nOrigGroundTile != Mark)
+        hub().map->BrushWithRuber(PlainGround, cellX(cell), cellY(cell), 1, 0);
+}
+
 void UI_BuildCity::closemenu() {
+    if (isLoaded()) wipeMark(cell);
     unload();
     UIMarch::getInstance()->closemarchtools();
 }
