@@ -108,6 +108,8 @@ int main() {
     UIMarch& planner = openPlanner();
     const auto search = [] { SearchRoad::getInstance()->getGridsByEnemy(Norway, Libya, 1); };
     int steps = 0;
-    return bench::run({{"the longest way across Europe / Boost.Graph's A*", 0.3, search, [&] { graph.search(Norway, Libya); }},
-                       {"a step of an army's slider on it / one search", 0.1, [&] { planner.touchslider(30101, ++steps % 100); }, search}});
+    return bench::run({{"the longest way across Europe / Boost.Graph's A*", 0.3, search,
+                        [&] { graph.search(Norway, Libya); }},
+                       {"a step of an army's slider on it / one search", 0.1,
+                        [&] { planner.touchslider(30101, ++steps % 100); }, search}});
 }

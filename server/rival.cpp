@@ -34,7 +34,8 @@ const City* nearestRival(Game& game, const Player& player, const City& capital) 
 // The same share of all that he has, but never more than half.
 void raid(Game& game, const City& home, const City& capital) {
     constexpr double Fewest = 10;
-    Troop troop{.player = home.owner, .cid = home.cityid, .mid = home.map, .cell = capital.cell, .tat = Troop::Rob};
+    Troop troop{
+        .player = home.owner, .cid = home.cityid, .mid = home.map, .cell = capital.cell, .tat = Troop::Rob};
     const double wanted = std::max(Fewest, Boldness * game.rules.population(game.defenders(troop).units));
     const Counts all = landUnits(game, home);
     const double share = std::min(0.5, wanted / std::max(game.rules.population(all), 1));
@@ -48,8 +49,10 @@ void raid(Game& game, const City& home, const City& capital) {
 } // namespace
 
 void provokeRival(Game& game, Player& player) {
-    if (Game::inState(player, Timer::Protected)) player.nextRaid = 0;
-    else if (!player.nextRaid) player.nextRaid = game.now() + game.rules.scaled(FirstPause);
+    if (Game::inState(player, Timer::Protected))
+        player.nextRaid = 0;
+    else if (!player.nextRaid)
+        player.nextRaid = game.now() + game.rules.scaled(FirstPause);
     if (!player.nextRaid || game.now() < player.nextRaid || game.isNeutral(player)) return;
 
     const City& capital = game.world.cities.at(player.uccid);

@@ -8,7 +8,8 @@ namespace server::settlers {
 // Into a world that is still empty. Throws std::runtime_error when the file can't be followed.
 void moveIn(Game& game);
 void welcome(Game& game, Player& newcomer);
-// While a player is here: the market is never bare, a fellow member stations troops with him, and a rival stirs.
+// While a player is here: the market is never bare, a fellow member stations troops with him, and a rival
+// stirs.
 void attend(Game& game, Player& player);
 
 } // namespace server::settlers

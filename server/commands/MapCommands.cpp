@@ -271,9 +271,9 @@ Answer relocate(Game& game, Player& player, JsonView body) {
 
 CommandTable mapCommands() {
     return {
-        {cmd::RefreshMap, refreshMap}, {cmd::BuildCity, foundCity},
-        {cmd::ChangeToCity, makeTown}, {cmd::DestroyGrid, abandon},   {cmd::StartMining, startMining},
-        {cmd::GainMining, gainMining}, {cmd::RefreshNpcCityInfo, famousCity},
+        {cmd::RefreshMap, refreshMap},         {cmd::BuildCity, foundCity},     {cmd::ChangeToCity, makeTown},
+        {cmd::DestroyGrid, abandon},           {cmd::StartMining, startMining}, {cmd::GainMining, gainMining},
+        {cmd::RefreshNpcCityInfo, famousCity},
     };
 }
 

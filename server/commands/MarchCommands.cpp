@@ -293,7 +293,7 @@ Answer declareWar(Game& game, Player& player, JsonView body) {
 CommandTable marchCommands() {
     return {
         {cmd::TroopMove, march},          {cmd::RecallNpccityTroop, recall}, {cmd::RefreshTroopTrack, tracks},
-        {cmd::RefreshGarrison, garrison}, {cmd::Declare, declareWar}, {cmd::RefreshTroop, readTroop},
+        {cmd::RefreshGarrison, garrison}, {cmd::Declare, declareWar},        {cmd::RefreshTroop, readTroop},
     };
 }
 

@@ -32,6 +32,7 @@ Answer leave(Game& game, Player& player, JsonView) {
 Answer playerInformation(Game& game, Player& player, JsonView body) {
     Json::Value out = game.takeOfflineReport(player);
     out["hinfo"] = toJson(player.hinfo);
+    out["uccid"] = Json::Int64(player.uccid);
     out["citylit"] = Json::arrayValue;
     for (City* city : game.cities(player)) {
         game.rules.produce(player, *city, game.now());

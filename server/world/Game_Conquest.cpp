@@ -168,7 +168,8 @@ bool Game::takeCity(Troop& troop, City& city) {
     rules.produce(loser, city, now());
     const City fallen = city;
     if (cities(loser).size() == 1)
-        tell(loser, Notice::GameOver, now(), victor.unick + " has taken your last city. A new one waits for you on the newcomers' island.");
+        tell(loser, Notice::GameOver, now(),
+             victor.unick + " has taken your last city.\nA new one waits for you on the newcomers' island.");
     else
         tell(loser, Notice::CityLost, fallen.cityid);
     loseCity(loser, city);

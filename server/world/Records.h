@@ -125,7 +125,7 @@ struct City {
     std::vector<Timer> tlist{};
     std::vector<Wait> wlist{};
     int64_t mayorid = 0, mofficer = 0, wofficer = 0, rofficer = 0;
-    bool deserted = false; // by its commander; whoever conquers it finds something
+    bool deserted = false;          // by its commander; whoever conquers it finds something
     std::vector<int32_t> defence{}; // the units that meet a raid, in their order
 
     const Building* best(int series) const; // the highest of its kind

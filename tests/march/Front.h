@@ -11,7 +11,8 @@ constexpr int Rifles = 30101, Tanks = 30401, HeavyTanks = 30601, Scouts = 30701,
 // officers. Bob is in her group, Cy a stranger, Dee at war with her.
 class Front : public MarchPlayer {
 public:
-    explicit Front(Tour& tour, const std::function<void(Front&, server::Game&)>& more = nullptr) : MarchPlayer(tour) {
+    explicit Front(Tour& tour, const std::function<void(Front&, server::Game&)>& more = nullptr)
+        : MarchPlayer(tour) {
         tour.server.now = std::time(nullptr) * 1000;
         for (const char* name : {"Ada", "Bob", "Cy", "Dee"}) Client(tour.server).enter(name);
         tour.server.with([&](server::Game& game) {
@@ -28,7 +29,8 @@ public:
         for (int y = cellY(home) - farthest; y <= cellY(home) + farthest; ++y)
             for (int x = cellX(home) - farthest; x <= cellX(home) + farthest; ++x) {
                 const int cell = cellAt(x, y);
-                if (server::Terrain::holds(cell) && wanted(game.gridType(Europe, cell)) && !game.land(Europe, cell) &&
+                if (server::Terrain::holds(cell) && wanted(game.gridType(Europe, cell)) &&
+                    !game.land(Europe, cell) &&
                     (!best || server::Terrain::distance(home, cell) < server::Terrain::distance(home, best)))
                     best = cell;
             }
@@ -39,7 +41,8 @@ public:
     }
     static server::Troop& camp(server::Game& game, int from, int cell, int errand, const server::Counts& army,
                                const std::vector<int64_t>& officers = {}) {
-        server::Troop draft{.cid = game.cityAt(Europe, from)->cityid, .officers = officers, .tat = errand, .army = army};
+        server::Troop draft{
+            .cid = game.cityAt(Europe, from)->cityid, .officers = officers, .tat = errand, .army = army};
         server::Troop& troop = game.setOut(draft, {from, cell});
         troop.tftime = game.now();
         return troop;
@@ -98,9 +101,18 @@ private:
         ada.techs = {20201, 20701, 21101};
         for (int i = 0; i < 3; ++i) {
             officers.push_back(game.world.newId());
-            ada.officers.push_back({.offiid = officers.back(), .ofname = 1001 + i, .olname = 2001 + i, .oimage = 1 + i,
-                                    .lv = 5 - i, .star = 4 - i, .skid = i < 2 ? 1051 + 10 * i : 0, .rear = 40 + 30 * i,
-                                    .milit = 200 - 80 * i, .wisdom = i == 1 ? 130 : 50, .cityid = city.cityid, .playerid = ada.id});
+            ada.officers.push_back({.offiid = officers.back(),
+                                    .ofname = 1001 + i,
+                                    .olname = 2001 + i,
+                                    .oimage = 1 + i,
+                                    .lv = 5 - i,
+                                    .star = 4 - i,
+                                    .skid = i < 2 ? 1051 + 10 * i : 0,
+                                    .rear = 40 + 30 * i,
+                                    .milit = 200 - 80 * i,
+                                    .wisdom = i == 1 ? 130 : 50,
+                                    .cityid = city.cityid,
+                                    .playerid = ada.id});
         }
         site = claim(game, ground::isSite);
     }

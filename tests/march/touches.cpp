@@ -104,7 +104,8 @@ TEST_F(Map, every_kind_of_march_arrives_and_returns) {
     tour.leave(500);
     for (int64_t id : {spy, raid, conquest}) EXPECT_FALSE(troop(id));
     EXPECT_NEAR(city(ada.friends).stock.gold, gold + 5000, 20);
-    EXPECT_THAT(city(ada.home).armies, IsSupersetOf({Pair(Scouts, 400), Pair(Tanks, 400), Pair(Rifles, 11800)}));
+    EXPECT_THAT(city(ada.home).armies,
+                IsSupersetOf({Pair(Scouts, 400), Pair(Tanks, 400), Pair(Rifles, 11800)}));
     EXPECT_GT(city(ada.home).stock.steel, 60000); // from Dee
     ada.tapCell(ada.farm);
     EXPECT_EQ(text("ui_hud:3300/5"), "Ada");
@@ -169,7 +170,13 @@ TEST_F(Map, the_planner_refuses_with_a_reason_and_stays_open) {
         {&UIMarch::showmarchmenu_rob, ada.farm, {}, msg::ChooseTroops},
         {&UIMarch::showmarchmenu_rob, ada.farm, {{Tanks, 10}}, msg::NoCrop, 0, 0},
         {&UIMarch::showmarchmenu_spy, ada.farm, {{Scouts, 10}}, msg::NoOil, 0, 0},
-        {&UIMarch::showmarchmenu_transport, ada.friends, {{Rifles, 1}}, msg::LoadTooHeavy, Plenty, Plenty, 21},
+        {&UIMarch::showmarchmenu_transport,
+         ada.friends,
+         {{Rifles, 1}},
+         msg::LoadTooHeavy,
+         Plenty,
+         Plenty,
+         21},
         {&UIMarch::showmarchmenu_dispatch, ada.site, {{Rifles, 100}}, msg::ArmyTooLarge},
         {&UIMarch::showmarchmenu_conquer, ada.farm, elevenKinds, msg::TenKindsOnMarch},
         {&UIMarch::showmarchmenu_conquer, ada.lyon, {{Fighters, 10}}, msg::AircraftCannotConquer},
@@ -219,7 +226,8 @@ TEST_F(Map, each_kind_of_cell_has_its_tools) {
     Front ada(tour, [&](Front& front, Game& game) {
         camp = front.claim(game, ground::isSite);
         Front::camp(game, front.home, camp, Troop::Dispatch, {{Rifles, 100}});
-        base = game.found(*game.playerNamed("Ada"), Front::Europe, front.home + cellAt(4, 3), 411, 2, "Watch").cell;
+        base = game.found(*game.playerNamed("Ada"), Front::Europe, front.home + cellAt(4, 3), 411, 2, "Watch")
+                   .cell;
         pass = front.freeCell(game, ground::isPass, 60);
     });
     const struct {
@@ -329,7 +337,9 @@ TEST_F(Map, a_base_is_built_and_becomes_a_city_and_the_capital) {
 }
 
 TEST_F(Map, a_city_moves_for_its_order) {
-    Front ada(tour, [](Front&, Game& game) { game.giveItem(*game.playerNamed("Ada"), formulas::RelocationOrder, 1); });
+    Front ada(tour, [](Front&, Game& game) {
+        game.giveItem(*game.playerNamed("Ada"), formulas::RelocationOrder, 1);
+    });
     ada.use(ada.site, tool::MoveCity);
     tour.run(0.8);
     tour.tap("ui_qiancheng:10000/9050");
@@ -358,7 +368,9 @@ TEST_F(Map, a_war_is_declared_and_begins_and_a_city_is_taken) {
 }
 
 TEST_F(Map, a_famous_city_is_taken_garrisoned_and_left) {
-    Front ada(tour, [](Front& front, Game& game) { game.cityAt(Front::Europe, front.home)->armies[HeavyTanks] = 1500; });
+    Front ada(tour, [](Front& front, Game& game) {
+        game.cityAt(Front::Europe, front.home)->armies[HeavyTanks] = 1500;
+    });
     ada.use(ada.lyon + 1, tool::Conquer);
     tour.tap("march_menu:50002/200/1/105");
     ada.pickOfficer();
@@ -393,13 +405,14 @@ TEST_F(Map, a_famous_city_is_taken_garrisoned_and_left) {
 TEST_F(Map, the_government_flees_and_with_the_last_city_the_game_is_over) {
     const int refuge = 4 + 3 * MapWidth;
     Front ada(tour, [&](Front& front, Game& game) {
-        game.found(*game.playerNamed("Ada"), Front::Europe, front.home + refuge, 111, server::City::Town, "Lowick");
+        game.found(*game.playerNamed("Ada"), Front::Europe, front.home + refuge, 111, server::City::Town,
+                   "Lowick");
     });
     ada.loseCapital();
     tour.opens("ui_capitalfall");
     EXPECT_TRUE(says(msg::CityLost));
-    tour.tap("ui_capitalfall:10000/9050");
-    tour.until([&] { return currentCity() && currentCity()->cell() == ada.home + refuge; }, "the refuge is shown");
+    tour.until([&] { return currentCity() && currentCity()->cell() == ada.home + refuge; },
+               "the refuge is shown");
     EXPECT_EQ(self().cityList.size(), 1);
 
     ada.loseCapital();

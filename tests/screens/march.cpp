@@ -41,8 +41,8 @@ void hearOfFamousCity() {
 
 TEST(Screens, OfMarches) {
     checkScreens({
-        {"ui_Maptoolmenu", [] { hub().DoClickGrid(currentCity()->cell()); }, [] { the<UIMarch>().onmapmoved(); },
-         [] { the<UIMarch>().ongriddatarefresh(nearCell(), 2); }},
+        {"ui_Maptoolmenu", [] { hub().DoClickGrid(currentCity()->cell()); },
+         [] { the<UIMarch>().onmapmoved(); }, [] { the<UIMarch>().ongriddatarefresh(nearCell(), 2); }},
         {"march_menu", openPlanner, closeFrame,
          [] {
              the<UIMarch>().onlabelchanged();
@@ -84,9 +84,11 @@ TEST(Screens, OfTheMapsTools) {
         {"ui_capitalmove", [] { the<UI_ChangeCapital>().showmenu(currentCityId()); }, closePopups},
         {"ui_qiancheng", [] { the<UI_MoveCity>().showmenu(nearCell()); }, closePopups},
         {"ui_capitalfall", [] { the<UI_LostCapital>().showmenu(currentCityId(), ""); }, closePopups},
-        {"ui_gameover", [] { the<UI_GameOver>().showGameOver(0, ""); }, [] { the<UI_GameOver>().closemenu(); }},
+        {"ui_gameover", [] { the<UI_GameOver>().showGameOver(0, ""); },
+         [] { the<UI_GameOver>().closemenu(); }},
         {"ui_aikouinfo", [] { the<UI_PassInfo>().ShowMenu(nearCell()); }, closePopups,
          [] { the<UI_PassInfo>().OnRefreshPassTroop(); }},
-        {"ui_aikouzhujun", [] { the<UI_PassStation>().ShowMenu(0); }, [] { the<UI_PassStation>().CloseMenu(); }},
+        {"ui_aikouzhujun", [] { the<UI_PassStation>().ShowMenu(0); },
+         [] { the<UI_PassStation>().CloseMenu(); }},
     });
 }

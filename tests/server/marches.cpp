@@ -202,7 +202,8 @@ TEST(Rival, waits_for_the_end_of_protection_and_then_raids_with_less_than_he_mee
             server.with("Ada", [&](Game& game, Player& player) {
                 game.city(player, player.uccid)->armies = {{Rifles, 50}};
                 for (const auto& [id, troop] : game.world.troops)
-                    if (troop.attacks() && seen.insert(id).second) raids.push_back(game.rules.population(troop.army));
+                    if (troop.attacks() && seen.insert(id).second)
+                        raids.push_back(game.rules.population(troop.army));
             });
         }
     };

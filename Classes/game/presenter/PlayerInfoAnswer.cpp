@@ -41,7 +41,9 @@ void playerInfo(LoginPresenter& game, const BaseResponse& answer, JsonView body)
         return items->onReloadMap();
     }
     if (!login->gameLoaded) return;
+    if (body.has("uccid")) self().capitalCityId = body["uccid"].big(); // another, once the capital has fallen
     if (g_pMainScene) g_pMainScene->ProcessRefreshPlayerinfo(answer.GetCommandBody());
+    if (body["uiindex"].integer() == then::CityLost) OnUICallbackbyIndex(game, then::CityLost);
     if (items->reloadsMap) {
         items->reLoadMapCallback();
         goToCapital();

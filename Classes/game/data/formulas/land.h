@@ -22,7 +22,8 @@ using SitePrice = std::array<int64_t, 4>; // crop, steel, oil, metal
 constexpr SitePrice CityPrice{10000, 10000, 10000, 10000};
 SitePrice basePrice(const GameBuilding& capitalsGovernment);
 
-constexpr std::pair<int32_t, int32_t> DesertedCityFinds[] = {{300559, 5}, {300520, 1}, {300477, 1}}; // item, count
+constexpr std::pair<int32_t, int32_t> DesertedCityFinds[] = {
+    {300559, 5}, {300520, 1}, {300477, 1}}; // item, count
 
 constexpr int32_t CapitalChangePrice = 500; // diamonds
 constexpr int32_t RelocationOrder = 300128; // item

@@ -255,12 +255,13 @@ View UI_Commonbg::show3rdmenubg(View popup) {
 void UI_Commonbg::closeAll3rdMenu() {
     shutAll<&UI_March_Declare::closemenu, &UI_BuildCity::closemenu, &UI_NewBuildMenu::closemenu,
             &UI_FAQ_Vote::closemenu, &UI_Info::closemenu, &UIMarch_Jumpout::closejumpoutlayout,
-            &UI_March_Resouce::closemenu, &UI_MarchDead::closemenu, &UI_MoveCity::closemenu, &UI_ChangeCapital::closemenu,
-            &UI_LostCapital::closemenu, &UI_Mapmove::closemenu, &UI_Playerinfo::closemenu,
-            &UI_ChooseSkill::CloseChooseSkillMenu, &UI_Mining::closemining, &UI_NumberPad::closemenu,
-            &UI_Groupinfo::closemenu, &newMail::closeNewMail, &UI_Battle::closebattlelayout,
-            &UI_Practice::closemenu, &UI_DiamondConfirm::closemenu, &UI_PassInfo::CloseMenu,
-            &UI_NPCCity::closeinfomenu, &UI_MonthCard::closemenu, &UI_Newbie::closemenu>();
+            &UI_March_Resouce::closemenu, &UI_MarchDead::closemenu, &UI_MoveCity::closemenu,
+            &UI_ChangeCapital::closemenu, &UI_LostCapital::closemenu, &UI_Mapmove::closemenu,
+            &UI_Playerinfo::closemenu, &UI_ChooseSkill::CloseChooseSkillMenu, &UI_Mining::closemining,
+            &UI_NumberPad::closemenu, &UI_Groupinfo::closemenu, &newMail::closeNewMail,
+            &UI_Battle::closebattlelayout, &UI_Practice::closemenu, &UI_DiamondConfirm::closemenu,
+            &UI_PassInfo::CloseMenu, &UI_NPCCity::closeinfomenu, &UI_MonthCard::closemenu,
+            &UI_Newbie::closemenu>();
 }
 
 // -- How widgets come, go and answer a finger

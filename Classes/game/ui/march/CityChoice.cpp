@@ -6,7 +6,7 @@
 #include "game/ui/march/UIMarch.h"
 
 void CityChoice::initcontrols() {
-    panel = ui[10000];
+    panel = ui[10000].show();
     cities = Rows(panel[7000], panel[1], 1);
     panel[6000].onTap([this] { cities.list.show(!cities.list.shown()); });
     panel[9050].onTap([this] {

@@ -28,7 +28,8 @@ void ToolMenu::showBeside(int cell, const std::vector<tool::Tool>& tools) {
         shown->setPos(placeOf(i, count));
         if (isShown()) continue;
         shown->setScale(0);
-        shown->play(seq({wait(0.1f * float(i)), both({fadeIn(0.3f), scaleTo(0.2f, 1.1f)}), scaleTo(0.1f, 1)}));
+        shown->play(
+            seq({wait(0.1f * float(i)), both({fadeIn(0.3f), scaleTo(0.2f, 1.1f)}), scaleTo(0.1f, 1)}));
     }
 
     // All of them stay on the screen and clear of its bars.

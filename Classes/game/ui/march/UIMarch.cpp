@@ -68,13 +68,15 @@ void UIMarch::showKind(formulas::Errand kind, formulas::Force units) {
     errand = kind;
     available = std::move(units);
     force = remarching ? available : formulas::Force();
-    road = {remarching ? remarchGrid : currentCity()->cell(), selectedGrid, relationTo(*target) != OthersCell};
+    road = {remarching ? remarchGrid : currentCity()->cell(), selectedGrid,
+            relationTo(*target) != OthersCell};
 
     const CellWords words = describe(*target);
     const bool named = ground::isCity(target->type) && !target->cityName.empty();
     panel.show()["#target"].text((named ? target->cityName : words.name) + "  " + words.place);
     for (int sign = 1; sign <= 5; ++sign) panel[Kinds][sign].show(sign == signOf(kind));
-    for (int battle : {10, 11}) panel[battle].show(kind == formulas::Rob || kind == formulas::Conquer || remarching);
+    for (int battle : {10, 11})
+        panel[battle].show(kind == formulas::Rob || kind == formulas::Conquer || remarching);
     panel[CargoButton].show(kind != formulas::Spy && !remarching);
     initmarchmenuarmy();
     showOfficers();
@@ -126,7 +128,9 @@ void UIMarch::showmarchmenu_march() {
     remarching = true;
 }
 
-const UserTroop* UIMarch::campedTroop() const { return remarching ? store().GetUserTroopByID(remarchTroop) : nullptr; }
+const UserTroop* UIMarch::campedTroop() const {
+    return remarching ? store().GetUserTroopByID(remarchTroop) : nullptr;
+}
 
 void UIMarch::showmarchmenu_remarch(formulas::Errand kind) {
     const UserTroop* troop = campedTroop();
@@ -156,10 +160,11 @@ void UIMarch::closemarchmenu() {
 void UIMarch::initmarchmenuarmy() {
     rows.fill(available, [this](View row, const auto& entry) {
         const auto [unit, count] = entry;
-        showUnit({.picture = row[8], .ground = row[2], .name = row[4], .model = row[7], .count = row[1]}, unit,
-                 remarching ? count : 0);
+        showUnit({.picture = row[8], .ground = row[2], .name = row[4], .model = row[7], .count = row[1]},
+                 unit, remarching ? count : 0);
         row[3].text("/" + std::to_string(count));
-        row[2].as<eng::Button>()->setPicture(eng::Button::Bright, unitGround(self().getPlayerFaction(), true));
+        row[2].as<eng::Button>()->setPicture(eng::Button::Bright,
+                                             unitGround(self().getPlayerFaction(), true));
         if (!remarching) row[2].onTap([this, unit] { toucharmyinput(unit); });
         row[2]->setTag(unit);
     });

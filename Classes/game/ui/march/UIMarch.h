@@ -52,6 +52,11 @@ public:
     void touchslider(int32_t unit, int percent);
     void callback_guide();
     void startwithhistorymode();
+    // Routes can't be shaped by hand, and there are no rallying points.
+    void showroutemenu() {}
+    void resetallroute() {}
+    void resetneighbourroute() {}
+    void showjijiehaomenu() {}
     bool isRemarching() const { return remarching; }
 
     // -- Its figures: UIMarch_Figures.cpp

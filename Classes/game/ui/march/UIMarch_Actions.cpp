@@ -44,9 +44,11 @@ void warnOfMissingRoad(int cell) {
 
 bool mayHoldMoreLand() {
     constexpr int LandsOfACity = 9;
-    const GameInfluence* title = inputs::designation() ? tables().GetGameInfluenceByID(inputs::designation()->diid) : nullptr;
+    const GameInfluence* title =
+        inputs::designation() ? tables().GetGameInfluenceByID(inputs::designation()->diid) : nullptr;
     int64_t limit = LandsOfACity * std::ssize(self().cityList) + (title ? title->mwres : 0);
-    for (const UserCity* city : inputs::ownCities()) limit += inputs::sumOfBuildings(*city, &GameInfluence::mwres);
+    for (const UserCity* city : inputs::ownCities())
+        limit += inputs::sumOfBuildings(*city, &GameInfluence::mwres);
     return std::ssize(self().cityList) + std::ssize(self().wildGridList) < limit;
 }
 
@@ -200,7 +202,8 @@ void UIMarch::makeCurrent(const UserGrid& grid) {
 
 void UIMarch::showplayerinfo() {
     const UserGrid* grid = ToolMenu::getInstance()->isLoaded() ? selected() : nullptr;
-    if (grid && grid->ownerId && !famousCityOn(grid->id)) UI_Playerinfo::getInstance()->showmenu(0, grid->ownerId);
+    if (grid && grid->ownerId && !famousCityOn(grid->id))
+        UI_Playerinfo::getInstance()->showmenu(0, grid->ownerId);
     closemarchtools();
 }
 

@@ -65,17 +65,22 @@ void UI_BuildCity::showPrice() {
 void UI_BuildCity::confirm() {
     const UserGrid* grid = store().GetUserGridByID(cell);
     if (!grid || UIMarch::getInstance()->isRemarching()) return;
-    if (mode == City ? !rules().checkcitymax() || !rules().CheckIsInChangeCapitalCD() : !rules().CheckMilitaryMax())
+    if (mode == City ? !rules().checkcitymax() || !rules().CheckIsInChangeCapitalCD()
+                     : !rules().CheckMilitaryMax())
         return;
     const std::string typed = name.as<eng::EditBox>()->text();
-    if (!CommmonOp::checkInputValidity(typed, CommmonOp::CityName, 6)) return say(msg::NotFounded, Information);
+    if (!CommmonOp::checkInputValidity(typed, CommmonOp::CityName, 6))
+        return say(msg::NotFounded, Information);
     if (grid->type == ground::Base) {
         order([base = grid->cityId] { return hub().DoChangeToCity(base); });
         return closemenu();
     }
     const int faction = self().getPlayerFaction();
-    const int kind = mode == Base ? formulas::baseTemplate(faction) : formulas::cityTemplate(grid->type, faction);
-    order([kind, typed, cell = cell, mode = mode] { return hub().DoBuildCity(kind, cellX(cell), cellY(cell), typed, mode); });
+    const int kind =
+        mode == Base ? formulas::baseTemplate(faction) : formulas::cityTemplate(grid->type, faction);
+    order([kind, typed, cell = cell, mode = mode] {
+        return hub().DoBuildCity(kind, cellX(cell), cellY(cell), typed, mode);
+    });
 }
 
 // The order marks its cell on the map, whether or not a city comes of it.

@@ -7,7 +7,8 @@
 
 static int64_t secondsToWait() {
     for (const _timer& timer : self().timerList)
-        if (timer.kind == TimerState && timer.para1 == StateCapitalMoved) return rules().remainingSeconds(timer.finish);
+        if (timer.kind == TimerState && timer.para1 == StateCapitalMoved)
+            return rules().remainingSeconds(timer.finish);
     return 0;
 }
 
@@ -24,7 +25,8 @@ void UI_ChangeCapital::update() {
 void UI_ChangeCapital::confirm() {
     if (secondsToWait() > 0) return;
     if (self().getPlayerMoney() < formulas::CapitalChangePrice) return say(msg::NoDiamonds);
-    UI_DiamondConfirm::getInstance()->showConfirm([this] { DiamondConfirmCallback(); }, formulas::CapitalChangePrice);
+    UI_DiamondConfirm::getInstance()->showConfirm([this] { DiamondConfirmCallback(); },
+                                                  formulas::CapitalChangePrice);
 }
 
 void UI_ChangeCapital::DiamondConfirmCallback() {

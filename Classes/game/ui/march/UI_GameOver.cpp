@@ -9,8 +9,8 @@
 static std::string momentText(int64_t seconds) {
     const tm local = eng::clk::local(seconds);
     char words[64];
-    std::snprintf(words, sizeof words, "%d.%d.%d  %02d:%02d", local.tm_year + 1900, local.tm_mon + 1, local.tm_mday,
-                  local.tm_hour, local.tm_min);
+    std::snprintf(words, sizeof words, "%d.%d.%d  %02d:%02d", local.tm_year + 1900, local.tm_mon + 1,
+                  local.tm_mday, local.tm_hour, local.tm_min);
     return words;
 }
 

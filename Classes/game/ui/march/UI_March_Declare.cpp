@@ -6,7 +6,8 @@
 
 static const _timer* warWith(const std::string& nick) {
     for (const _timer& timer : self().timerList)
-        if ((timer.kind == TimerWarDeclared || (timer.kind == TimerState && timer.para1 == StateWar)) && timer.text == nick)
+        if ((timer.kind == TimerWarDeclared || (timer.kind == TimerState && timer.para1 == StateWar)) &&
+            timer.text == nick)
             return &timer;
     return nullptr;
 }

@@ -52,7 +52,8 @@ void UI_March_Resouce::touchcarryinput(size_t kind) {
         planner().carry(cargo);
         OnLabelChanged();
     };
-    UI_NumberPad::getInstance()->onclicknumberinputcontrolls({}, heard, stockOf(kinds[kind].stock), least.*kinds[kind].carried);
+    UI_NumberPad::getInstance()->onclicknumberinputcontrolls({}, heard, stockOf(kinds[kind].stock),
+                                                             least.*kinds[kind].carried);
 }
 
 void UI_March_Resouce::OnLabelChanged() {

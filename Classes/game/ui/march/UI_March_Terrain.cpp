@@ -57,7 +57,8 @@ void UI_March_Terrain::showOfficers(const UserTroop& troop) {
         if (!officer) continue;
         const View card = officers.add();
         card->setTag(int(place));
-        showOfficer({.head = card[100], .ground = card[200], .frame = card[1300], .name = card[300]}, faceOf(*officer, Named::InFull));
+        showOfficer({.head = card[100], .ground = card[200], .frame = card[1300], .name = card[300]},
+                    faceOf(*officer, Named::InFull));
         card[400].text(rankName(officer->level));
         AbilityViews{card[500], card[600], card[700]}.show(*officer);
         card[800].text(skillName(officer->skill, " "));

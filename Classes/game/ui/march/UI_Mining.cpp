@@ -16,8 +16,11 @@ void UI_Mining::initcontrols() {
     panel = ui[10000];
     panel->setPos({10, -panel->size().h});
     lands = Rows(panel[1000], panel[100]);
-    const auto tab = [this](int tag, int type) { return Tabs::Tab{panel[tag], [=, this] { showminingbytype(type); }}; };
-    tabs = Tabs({tab(10, ground::Crop), tab(20, ground::Steel), tab(30, ground::Oil), tab(40, ground::Metal)}, SmallTabs);
+    const auto tab = [this](int tag, int type) {
+        return Tabs::Tab{panel[tag], [=, this] { showminingbytype(type); }};
+    };
+    tabs = Tabs({tab(10, ground::Crop), tab(20, ground::Steel), tab(30, ground::Oil), tab(40, ground::Metal)},
+                SmallTabs);
     panel[50].onTap([this] { collect(); });
     for (View away : {ui, panel["#close"]}) away.onTap([this] { closemining(); });
 }
@@ -43,7 +46,8 @@ void UI_Mining::showminingbytype(int type) {
     if (!store().GetUserCityByID(cityId)) return closemining();
     std::vector<int> cells(self().wildGridList.begin(), self().wildGridList.end());
     const int resource = tables().GetGameGridInfoByType(type)->gotype;
-    std::erase_if(cells, [=](int cell) { return !store().GetUserGridByID(cell) || groundOf(cell).gotype != resource; });
+    std::erase_if(
+        cells, [=](int cell) { return !store().GetUserGridByID(cell) || groundOf(cell).gotype != resource; });
     lands.fill(cells, [this](View row, int cell) {
         row->setTag(cell);
         row[1].text(cellText(cell));

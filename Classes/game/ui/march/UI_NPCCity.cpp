@@ -46,7 +46,9 @@ void UI_NPCCity::initcontrols() {
     units = Rows(detail[3000], detail[3001], 1);
     gifts[3000].onTap([] { UI_Info::getInstance()->showinfo(BonusPage); });
     garrison[4000].onTap([this] {
-        order([troop = chosenTroop] { return hub().DoRefreshTroop(troop, then::FamousCityTroop, currentCityId()); });
+        order([troop = chosenTroop] {
+            return hub().DoRefreshTroop(troop, then::FamousCityTroop, currentCityId());
+        });
     });
     ui[50000].onTap([this] { sendTroop(); });
     detail[5000].onTap([this] { detail.hide(); });
@@ -81,10 +83,11 @@ void UI_NPCCity::showFacts(const NpcCityInfo& state, bool held) {
 void UI_NPCCity::showGifts(const GameNpcCity& city) {
     using G = GameInfluence;
     static constexpr std::pair<int32_t G::*, const char*> kinds[] = {
-        {&G::cropi, "grainbuff"}, {&G::steeli, "steelbuff"},      {&G::metali, "metalbuff"},
-        {&G::oili, "oilbuff"},    {&G::ihwar, "woundbuff"},       {&G::pratea, "populationbuff"},
-        {&G::goldi, "goldbuff"},  {&G::itsa, "trainbuff"},        {&G::irsa, "techbuff"}};
-    rewards.fill(city.itemid, [](View tile, int item) { showItem({.picture = tile[1], .name = tile[2]}, item); });
+        {&G::cropi, "grainbuff"}, {&G::steeli, "steelbuff"}, {&G::metali, "metalbuff"},
+        {&G::oili, "oilbuff"},    {&G::ihwar, "woundbuff"},  {&G::pratea, "populationbuff"},
+        {&G::goldi, "goldbuff"},  {&G::itsa, "trainbuff"},   {&G::irsa, "techbuff"}};
+    rewards.fill(city.itemid,
+                 [](View tile, int item) { showItem({.picture = tile[1], .name = tile[2]}, item); });
     const GameInfluence* effects = tables().GetGameInfluenceByID(city.iid);
     bonuses.clear();
     for (const auto& [effect, words] : kinds) {

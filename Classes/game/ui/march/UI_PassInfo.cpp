@@ -29,9 +29,10 @@ void UI_PassInfo::OnRefreshPassTroop() {
     if (!pass) return;
     const bool friendly = relationTo(*pass) != OthersCell;
     const UserTroop* troop = store().GetUserTroopByID(pass->troopId);
-    units.fill(troop ? troop->armyList : std::list<TroopArmyInfo>(), [](View tile, const TroopArmyInfo& unit) {
-        tile.picture(unitIcon(unit.armyId))[41162][41163].text(unit.count);
-    });
+    units.fill(troop ? troop->armyList : std::list<TroopArmyInfo>(),
+               [](View tile, const TroopArmyInfo& unit) {
+                   tile.picture(unitIcon(unit.armyId))[41162][41163].text(unit.count);
+               });
     units.list.show(friendly);
     panel[6999].show(!friendly);
     panel["#unguarded"].show(friendly && !pass->troopId);

@@ -59,7 +59,9 @@ int UI_Zhushou::garrisonLimit() const {
 void UI_Zhushou::OnLabelChanged() {
     if (!isLoaded() || !currentCity()) return;
     const int64_t people = formulas::people(tables(), force);
-    panel[4000].text(shareText(people, garrisonLimit())).color(people <= garrisonLimit() ? TextColor : ShortColor);
+    panel[4000]
+        .text(shareText(people, garrisonLimit()))
+        .color(people <= garrisonLimit() ? TextColor : ShortColor);
     const formulas::Backing backing = formulas::forGarrison(tables(), backingOf(*currentCity()));
     costs = formulas::marchCosts(tables(), backing, force, road.way(formulas::flies(tables(), force)));
     panel[1111].text(durationText(int64_t(costs.seconds)));

@@ -22,7 +22,9 @@ bool isNeutral(const UserGrid& grid) {
     return ground::isCity(grid.type) && grid.policy == Neutrality;
 }
 
-const _city* famousCityOn(int cell) { return hub().map ? hub().map->IsInCity(cellX(cell), cellY(cell)) : nullptr; }
+const _city* famousCityOn(int cell) {
+    return hub().map ? hub().map->IsInCity(cellX(cell), cellY(cell)) : nullptr;
+}
 
 std::string famousCityName(const std::string& key) {
     const std::string name = text("cityname", key);
@@ -39,12 +41,14 @@ CellWords describe(const UserGrid& grid) {
     }
     const GameGridInfo& kind = *tables().GetGameGridInfoByType(grid.type);
     const int level = std::max(grid.level, 0);
-    const bool hasLevel = !ground::isCity(grid.type) && !ground::isPass(grid.type) && grid.type != Mountains && grid.type != Wasteland;
+    const bool hasLevel = !ground::isCity(grid.type) && !ground::isPass(grid.type) &&
+                          grid.type != Mountains && grid.type != Wasteland;
     words.name = hasLevel ? "Lv." + std::to_string(level) + " " + kind.grname : kind.grname;
     if (const auto yield = int(formulas::hourlyYield(kind, level)); yield != kind.gobase)
         words.yield = std::to_string(yield) + "/" + text("tech", "hour");
     if (isNeutral(grid)) words.yield = text("tech", "neutral");
-    if (const UserPlayerInfo* owner = relationTo(grid) == OwnCell ? &self() : store().GetUserPlayerInfoByID(grid.ownerId)) {
+    if (const UserPlayerInfo* owner =
+            relationTo(grid) == OwnCell ? &self() : store().GetUserPlayerInfoByID(grid.ownerId)) {
         words.nick = owner->getPlayerNick();
         if (!owner->getClubName().empty()) words.group = owner->getClubName();
     }
@@ -67,7 +71,7 @@ static Tools ofOwnCity(const UserGrid& grid) {
 static Tools ofOthersCity(const UserGrid& grid) {
     constexpr int Enemy = 3;
     if (!store().GetUserPlayerInfoByID(grid.ownerId)) return {};
-    Tools tools = relationTo(grid) == GroupsCell             ? Tools{Station, Transport}
+    Tools tools = relationTo(grid) == GroupsCell            ? Tools{Station, Transport}
                   : store().GetGridBelong(grid.id) == Enemy ? Tools{Conquer, Rob, Spy}
                                                             : Tools{DeclareWar, Spy};
     if (grid.type != ground::City) tools.erase(Station);
@@ -94,21 +98,25 @@ static Tools ofCell(const UserGrid& grid) {
     if (ground::isCity(grid.type)) return relation == OwnCell ? ofOwnCity(grid) : ofOthersCity(grid);
     if (famousCityOn(grid.id)) return ofFamousCity(grid);
     if (ground::isPass(grid.type)) return relation == OthersCell ? Tools{Conquer, Spy, Info} : Tools{Info};
-    return relation == OwnCell ? ofOwnLand(grid) : relation == OthersCell ? Tools{Conquer, Rob, Spy} : Tools{};
+    return relation == OwnCell      ? ofOwnLand(grid)
+           : relation == OthersCell ? Tools{Conquer, Rob, Spy}
+                                    : Tools{};
 }
 
 std::vector<Tool> toolsFor(const UserGrid& grid, bool fromCamp) {
     Tools tools = ofCell(grid);
     if (fromCamp) {
-        drop(tools, {Transport, DeclareWar, Spy, Abandon, MakeCurrent, FoundCity, BuildBase, MoveCity, Withdraw, Station});
+        drop(tools, {Transport, DeclareWar, Spy, Abandon, MakeCurrent, FoundCity, BuildBase, MoveCity,
+                     Withdraw, Station});
         if (!famousCityOn(grid.id) && !ground::isPass(grid.type)) tools.erase(Info);
         if (ground::isCity(grid.type)) tools.erase(Dispatch);
     }
     if (rules().CheckIsInNewbie()) drop(tools, {FoundCity, BuildBase, MoveCity, Station});
     if (rules().CheckGridHasFight(grid.id)) tools.insert(Watch);
 
-    std::vector<Tool> menu{Watch,     Conquer,  Rob,   Spy,         DeclareWar, Dispatch, Transport,   Station, Practice,
-                           FoundCity, BuildBase, MoveCity, Enter, Info, Withdraw,   Abandon,  MakeCurrent, Spoils};
+    std::vector<Tool> menu{Watch,     Conquer, Rob,      Spy,       DeclareWar,  Dispatch,
+                           Transport, Station, Practice, FoundCity, BuildBase,   MoveCity,
+                           Enter,     Info,    Withdraw, Abandon,   MakeCurrent, Spoils};
     std::erase_if(menu, [&](Tool each) { return !tools.contains(each); });
     return menu;
 }

@@ -20,13 +20,15 @@ const UserOfficer* marchingOfficer(int64_t id) {
 formulas::Backing backingOf(const UserCity& city, const MarchOfficers& officers) {
     constexpr int FuelPool = 1; // a series of the group's technologies
     formulas::Backing backing{.title = int32_t(self().getPlayerDesignation()),
-                              .groupFuelTech = self().heldClub ? self().heldClub->getFinishGroupTech(FuelPool) : 0,
+                              .groupFuelTech =
+                                  self().heldClub ? self().heldClub->getFinishGroupTech(FuelPool) : 0,
                               .technologies = {city.usableTechList.begin(), city.usableTechList.end()},
                               .amongNewcomers = self().capitalRegion == 0};
     for (size_t place = 0; place < officers.size(); ++place)
         if (const UserOfficer* officer = marchingOfficer(officers[place]))
             backing.officers[place] = {abilityOf(*officer, Ability(place)), officer->skill};
-    if (const UserOfficer* mayor = store().GetUserOfficerByID(city.mayorId)) backing.mayorSkill = mayor->skill;
+    if (const UserOfficer* mayor = store().GetUserOfficerByID(city.mayorId))
+        backing.mayorSkill = mayor->skill;
     if (const UserBuilding* headquarters = city.findBuilding(series::Headquarters))
         backing.headquarters = headquarters->id;
     for (const _timer& timer : self().timerList)
