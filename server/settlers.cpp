@@ -5,8 +5,8 @@
 #include "game/data/UserCity.h"
 #include "game/data/cells.h"
 #include "server/commands/Groups.h"
-#include "server/world/Officers.h"
 #include "server/rival.h"
+#include "server/world/Officers.h"
 #include "server/world/market.h"
 
 #include <algorithm>

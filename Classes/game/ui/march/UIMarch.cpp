@@ -28,7 +28,7 @@ bool finishes(int step) {
     UI_Guide::getInstance()->finishguide();
     return true;
 }
-void pointAt(View widget) { UI_Guide::getInstance()->showguide(widget.widget()); }
+void pointAt(View widget) { UI_Guide::getInstance()->showguide(widget); }
 
 int signOf(formulas::Errand errand) { // the tag of its picture
     return errand == formulas::Spy ? 3 : errand <= formulas::Conquer ? errand - 1 : errand;
@@ -124,7 +124,7 @@ void UIMarch::showmarchmenu_dispatch() {
 void UIMarch::showmarchmenu_transport() { showKind(formulas::Transport, citysUnits()); }
 
 void UIMarch::showmarchmenu_march() {
-    if (hub().hud) View(hub().hud->root).hide();
+    if (hub().hud) hub().hud->widgets().hide();
     remarching = true;
 }
 

@@ -203,7 +203,7 @@ void UIMarch::makeCurrent(const UserGrid& grid) {
 void UIMarch::showplayerinfo() {
     const UserGrid* grid = ToolMenu::getInstance()->isLoaded() ? selected() : nullptr;
     if (grid && grid->ownerId && !famousCityOn(grid->id))
-        UI_Playerinfo::getInstance()->showmenu(0, grid->ownerId);
+        UI_Playerinfo::getInstance()->showmenu(grid->ownerId, 0);
     closemarchtools();
 }
 

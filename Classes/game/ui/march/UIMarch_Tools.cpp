@@ -26,7 +26,7 @@ const UserGrid* UIMarch::selected() const {
 }
 
 void UIMarch::onclickgrid() {
-    if (hub().hud) View(hub().hud->root).show();
+    if (hub().hud) hub().hud->widgets().show();
     UI_Mask::getInstance()->showbigmask();
     inittools();
 }
@@ -66,7 +66,7 @@ void UIMarch::shownewbiefighttools() {
     UI_Guide::getInstance()->finishguide();
     inittools();
     menu().showBeside(selectedGrid, {tool::Conquer, tool::Rob, tool::Spy});
-    UI_Guide::getInstance()->showguide(menu().button(tool::Rob).widget());
+    UI_Guide::getInstance()->showguide(menu().button(tool::Rob));
 }
 
 void UIMarch::closemarchtools() {

@@ -68,7 +68,7 @@ void UI_BuildCity::confirm() {
     if (mode == City ? !rules().checkcitymax() || !rules().CheckIsInChangeCapitalCD()
                      : !rules().CheckMilitaryMax())
         return;
-    const std::string typed = name.as<eng::EditBox>()->text();
+    const std::string typed = name.typed();
     if (!CommmonOp::checkInputValidity(typed, CommmonOp::CityName, 6))
         return say(msg::NotFounded, Information);
     if (grid->type == ground::Base) {

@@ -47,7 +47,7 @@ void UI_Zhushou::showlistpage() {
 
 void UI_Zhushou::onrefresharmydata() {
     UI_Mask::getInstance()->hidemask(2);
-    panel[3000].text("Lv." + std::to_string(garrisonLevel));
+    panel[3000].text(levelText(garrisonLevel));
     OnLabelChanged();
 }
 
