@@ -108,7 +108,7 @@ function people({ officer_template, officer_skill, designation_data, inscription
         officer_lvexp: levels(13).map((lv) => ({ lv, ntexp: lv < 3 ? 10 * lv : 100 * 2 ** (lv - 3) })), // to reach it; one victory earns the first
         officer_skill: officer_skill.flatMap((skill) => levels(5).map((L) => grade(skill, L))),
         designation_data: designation_data.map((title) => effect(title, title.did, 1, 'diid')),
-        inscription: inscription.map((medal) => ({ isshow: 1, ...medal, img_al: `al${medal.insid}.png`, img_ax: `ax${medal.insid}.png` })),
+        inscription: inscription.map((medal) => ({ ...medal, img_al: `al${medal.insid}.png`, img_ax: `ax${medal.insid}.png` })),
         grouptech: grouptech.flatMap((series) => levels(3).map((L) => groupLevel(series, L))),
     };
 }

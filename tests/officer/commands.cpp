@@ -179,7 +179,7 @@ TEST_F(OfficerCommands, practice_is_paid_and_rewarded_by_the_land_not_by_what_is
 TEST_F(OfficerCommands, deeds_earn_medals_which_keep_their_date) {
     change([](Game&, Player& player) { player.did(Deed::BattleWon, 50); });
     const Json::Value earned = client.data(city, section::Achievements)["pachiev"];
-    ASSERT_EQ(earned.size(), 2);
+    ASSERT_EQ(earned.size(), 3); // two medals and a title
     server.pass(86400);
     EXPECT_EQ(client.data(city, section::Achievements)["pachiev"], earned);
     EXPECT_EQ(client.data(city, section::Records)["purecord"][0]["revalue"], 50);

@@ -212,7 +212,7 @@ void silingbuMenu::openCopy() {
     if (!selectedIfReady()) return;
     copySource = 0;
     const View panel = officerPage[Sheet][Copy];
-    showCopyGain(panel, " ", 0);
+    showCopyGain(panel, "--", 0);
     panel[Source][Picked].hide();
     panel[Source][Pick].show();
     panel[4806].usable(false);
