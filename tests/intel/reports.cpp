@@ -7,6 +7,7 @@
 #include "game/intel/reports/UI_ShareReport.h"
 #include "game/ui/dialogs/UI_Warning.h"
 #include "support/BattlePlayer.h"
+#include "support/GroupPlayer.h"
 
 using server::Game;
 using server::Player;
@@ -275,6 +276,35 @@ TEST_F(Reports, AreSharedWithTheGroupOnlyWithAComment) {
         EXPECT_EQ(shared[0].rid, id);
         EXPECT_THAT(shared[0].rc, MatchesRegex("W{15,29}")) << "as much as the box has room for";
     });
+}
+
+TEST_F(Reports, AreSharedInTheChatAndOpenedThereByAnother) {
+    GroupPlayer ada(tour);
+    auto cy = std::make_unique<Fellow>(tour.server, "Cy");
+    tour.server.with("Cy", [](Game& game, Player& him) { him.hinfo = game.playerNamed("Ada")->hinfo; });
+    theatre.happen({Troop::Rob, theatre.bobsCity, {{Theatre::Tanks, 90}}});
+    const int64_t id = newestReportOf("Ada");
+    theatre.openReport(0);
+    tour.tap(menu + "3/700");
+    tour.run(0.4);
+    tour.tap("ui_share:10000/1000/100");
+    tour.type("ui_share:10000/2", "Look!");
+    tour.tap("ui_share:10000/4000");
+    ada.hears(msg::ReportShared);
+    EXPECT_TRUE(cy->heard(IntelSystemUtil::buildShareLine(id, 1, "Ada VS Bob")));
+    cy.reset();
+
+    hub().restartGame(false);
+    LocalReportCache::getInstance()->RemoveReport(id); // his is another phone
+    eng::store::setText("useraccount", "Cy");
+    tour.takeUp();
+    ASSERT_EQ(self().getPlayerNick(), "Cy");
+    tour.tap("ui_chat:4566");
+    tour.tap("ui_mail:4441/4620/4669/4672/1219/100000/4514");
+    theatre.waitForAnswers();
+    EXPECT_EQ(theatre.text(attacker + "/1") + theatre.text(defender + "/1"), "AdaBob");
+    EXPECT_EQ(texts(attacker + "/1000/0", {1, 2}), "Medium Tank|90");
+    EXPECT_EQ(buttons(), "back play ");
 }
 
 TEST_F(Reports, SumUpAnHourAwayButNotTenMinutes) {

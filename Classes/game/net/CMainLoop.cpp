@@ -123,6 +123,9 @@ void CMainLoop::restartGame(bool forgetAccount) {
         game->firstRefresh = game->firstLogin = true;
         game->logoutTime = 0;
     }
+    // These two speak for the player who has left.
+    if (fight) std::exchange(fight, {})->Disconnect();
+    if (chat) std::exchange(chat, {})->Disconnect();
     eng::textures::dropUnused();
     if (g_pMainScene) g_pMainScene->initGame();
     if (eng::Stage::scene()) eng::Stage::scene()->removeChild(GroundPictureTag);
