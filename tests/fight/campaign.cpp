@@ -48,7 +48,7 @@ TEST_F(Campaign, ABattleIsLostThenWonAndRewardedOnce) {
     player.fightToTheEnd();
     ASSERT_TRUE(player.battle().won());
     EXPECT_FALSE(tour.shows("ui_combat_report:50"));
-    if (tour.shows("ui_jiangli")) tour.tap("ui_jiangli:4000/3000");
+    tour.tap("ui_jiangli:4000/3000"); // the reward
     tour.tap("ui_combat_report:40");
 
     tour.opens("ui_battle");

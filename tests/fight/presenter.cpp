@@ -110,6 +110,13 @@ TEST_F(FightServer, AReportIsKeptThroughFailuresAndRefilledInPlace) {
     EXPECT_FALSE(tour.shows("ui_invitefight")) << "it was closed meanwhile";
 }
 
+TEST_F(FightServer, IsLeftByARestart) {
+    hub().restartGame(false);
+    tour.takeUp();
+    EXPECT_EQ(hub().fight->Connect2Fight(), 1);
+    EXPECT_EQ(hub().fight->connection->GetPort(), tour.server.port());
+}
+
 TEST_F(FightServer, ALateResultStillOpensAndThatOfAnotherFightDoesNot) {
     answer(cmd::DownloadFightResult, result(6));
     open(7);

@@ -1,3 +1,4 @@
+#include "game/fight/Local_Fight_Center.h"
 #include "game/fight/campaign/UI_Battle.h"
 #include "game/ui/kit/order.h"
 #include "support/CampaignPlayer.h"
@@ -43,7 +44,11 @@ static const Area campaign("campaign", 20, [](Tour& tour) {
     }
     look(tour, "key-point");
     player.hearThemOut();
-    player.leave();
+    Local_Slot_Data& riflemen = Local_Fight_Center::getInstance()->battle->at(fight::SideSlots);
+    riflemen.attack = riflemen.range = 10000; // to be done in one turn
+    player.fightToTheEnd();
+    look(tour, "lost");
+    tour.tap("ui_combat_report:40");
 
     UI_Battle::getInstance()->beginbattle(10104);
     tour.opens("ui_battle:3883/5215");

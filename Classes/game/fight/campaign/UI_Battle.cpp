@@ -23,7 +23,7 @@ void showSurroundings(bool shown) {
     if (HUD* hud = HUD::existing()) hud->widgets().show(shown);
     shown ? UI_Chat::getInstance()->Show() : UI_Chat::getInstance()->Hide();
     if (IntelligenceSystem* intelligence = IntelligenceSystem::GetInstance())
-        intelligence->SetIntelligenceSystemVisible(shown);
+        shown ? intelligence->ShowIntelligenceSmallMenu() : intelligence->HideIntelligenceSmallMenu();
 }
 
 Local_Side_Data sideWith(const IdCounts& armies) {
