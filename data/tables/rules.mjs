@@ -81,7 +81,7 @@ function armies({ units, army_buff }) {
         })),
         army_data: units.flatMap(({ class: own, aname, aname2 = aname, ...unit }) => sides.map((side) => ({
             ...unit, ...Object.fromEntries(barsOf(unit)), aid: own * 100 + side, aname: side === 1 ? aname : aname2,
-            fname: side === 1 && own > 302 ? 'Mk I' : 'null', // the game's word for none
+            fname: unit.bcoil > 5 ? ['Mk I', 'Type A'][side - 1] : 'Regular',
             ahcost: Math.ceil(unit.bccrop / 2), astu: unit.atype === 4,
             abuff: ofSide(classes.filter((other) => damage(own, other) >= strong), 3 - side),
             adebuff: ofSide(classes.filter((other) => damage(other, own) >= strong), 3 - side),

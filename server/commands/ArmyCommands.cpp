@@ -1,5 +1,6 @@
 #include "server/commands/Commands.h"
 #include "server/commands/Shapes.h"
+#include "server/commands/input.h"
 
 #include "game/data/formulas/healing.h"
 
@@ -75,8 +76,8 @@ Answer cancelWaiting(Game& game, Player& player, JsonView body) {
 Answer heal(Game& game, Player& player, JsonView body) {
     using namespace formulas;
     City* city = game.city(player, body["cityid"].big());
-    const auto cure = Cure(body["healtype"].integer());
-    if (!city || (cure != WithGold && cure != WithDiamonds)) return Answer::refused();
+    const auto cure = input::oneOf(body["healtype"], {WithGold, WithDiamonds});
+    if (!city) return Answer::refused();
     const int64_t price = healingPrice(cure, city->wounded, game.rules.tables);
     if (cure == WithGold ? !Game::pay(*city, {.gold = double(price)}) : !Game::payDiamonds(player, price))
         return Answer::refused();

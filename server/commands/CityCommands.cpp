@@ -1,5 +1,6 @@
 #include "server/commands/Commands.h"
 #include "server/commands/Shapes.h"
+#include "server/commands/input.h"
 
 #include "game/data/formulas/haste.h"
 #include "game/data/formulas/policies.h"
@@ -155,7 +156,7 @@ Answer speedUp(Game& game, Player& player, JsonView body) {
 Answer setTax(Game& game, Player& player, JsonView body) {
     City* city = game.city(player, body["cityid"].big());
     if (!city) return Answer::refused();
-    city->tax = std::clamp(body["tax"].integer(), 0, 100);
+    city->tax = int32_t(input::within(body["tax"], 0, 100));
     return {};
 }
 
@@ -213,8 +214,8 @@ Answer buyPolicy(Game& game, Player& player, JsonView body) {
 
 Answer rename(Game& game, Player& player, JsonView body) {
     City* city = game.city(player, body["cityid"].big());
-    const std::string name = body["cname"].text();
-    if (!city || name.empty()) return Answer::refused();
+    const std::string name = input::filled(body["cname"], 12);
+    if (!city) return Answer::refused();
     city->cname = name;
     return {};
 }

@@ -4,6 +4,7 @@
 #include "game/data/formulas/defenders.h"
 #include "game/data/formulas/policies.h"
 #include "server/world/Standing.h"
+#include "server/world/market.h"
 
 #include <algorithm>
 #include <limits>
@@ -45,6 +46,8 @@ int64_t Game::earliest() const {
         if (troop.ts == Troop::March) due(troop.tftime);
     for (const auto& [id, fight] : world.fights) due(fight.due);
     for (const auto& [id, practice] : world.practices) due(practice.ends);
+    for (const auto& [id, offer] : world.offers)
+        if (offer.wanted) due(offer.wanted);
     return next;
 }
 
@@ -52,6 +55,7 @@ void Game::happen(int64_t time) {
     world.now = time;
     for (auto& [id, city] : world.cities) finishTimers(city);
     for (auto& [id, player] : world.players) finishTimers(player);
+    market::takeFairOffers(*this);
 
     // These end by leaving their lists, so their ids are gathered first.
     std::vector<int64_t> arrived, fought, practised;

@@ -427,9 +427,10 @@ struct Offer {
     int32_t restype = 0;
     int64_t rescount = 0; // single units
     double tprice = 0;    // diamonds for 10,000
-    int64_t edate = 0;
+    int64_t edate = 0;    // when it ends; of a deal, when it was made
+    int64_t wanted = 0;   // when one of the world's own commanders takes it, 0 for never
 
-    FIELDS(tid, seller, buyer, restype, rescount, tprice, edate)
+    FIELDS(tid, seller, buyer, restype, rescount, tprice, edate, wanted)
 };
 
 struct Topic {

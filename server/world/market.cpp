@@ -44,6 +44,9 @@ void offer(Game& game, const Player& seller, int32_t ware, int64_t count, double
     constexpr int64_t ThreeDays = 3 * 86'400'000; // of the real clock: other players need time to see it
     const int64_t id = game.world.newId();
     game.world.offers[id] = {id, seller.id, 0, ware, count, price, game.now() + ThreeDays};
+    constexpr double TimeToNotice = 600; // seconds
+    if (!seller.standIn && price <= middlePrice(game.world, ware) * (1 + PriceError))
+        game.world.offers[id].wanted = game.now() + game.rules.scaled(TimeToNotice);
 }
 
 bool buy(Game& game, Player& buyer, int64_t offer) {
@@ -62,6 +65,27 @@ bool buy(Game& game, Player& buyer, int64_t offer) {
     game.world.deals[game.world.newId()] = deal; // in the order of their closing
     if (game.world.deals.size() > Remembered) game.world.deals.erase(game.world.deals.begin());
     return true;
+}
+
+// They take turns, and have the diamonds for it.
+void takeFairOffers(Game& game) {
+    std::vector<int64_t> due;
+    for (auto& [id, offer] : game.world.offers)
+        if (offer.wanted && offer.wanted <= game.now()) {
+            offer.wanted = 0;
+            due.push_back(id);
+        }
+    if (due.empty()) return;
+    std::vector<Player*> buyers;
+    for (auto& [id, player] : game.world.players)
+        if (player.standIn && game.world.cities.contains(player.uccid)) buyers.push_back(&player);
+    if (buyers.empty()) return;
+    for (const int64_t id : due) {
+        const Offer& offer = game.world.offers.at(id);
+        Player& buyer = *buyers[size_t(id) % buyers.size()];
+        buyer.umoney = std::max(buyer.umoney, buyerPays(offer.rescount / Lot, offer.tprice));
+        buy(game, buyer, id);
+    }
 }
 
 } // namespace server::market

@@ -12,5 +12,7 @@ bool mayAsk(const World& world, int32_t ware, double price);
 void offer(Game& game, const Player& seller, int32_t ware, int64_t count, double price);
 // False when the buyer can't pay.
 bool buy(Game& game, Player& buyer, int64_t offer);
+// The world's own commanders buy what costs no more than the middle price, a while after it was offered.
+void takeFairOffers(Game& game);
 
 } // namespace server::market

@@ -109,7 +109,8 @@ const std::unordered_map<int, Refresh> screens = {
      [](auto& game) {
          on<&UI_ArmyFactory::onrefresharmydata>(game);
          refreshHud(CityState);
-         lesson::show("guide41");
+         UI_Wall* wall = UI_Wall::existing(); // its speed-ups name this screen, too
+         wall && wall->isLoaded() ? wall->onrefresharmydata_wall() : lesson::show("guide41");
      }},
     {then::OpenTechnologies,
      [](auto& game) {

@@ -38,3 +38,9 @@ bool GraySprite::initWithTexture(eng::Texture* texture, eng::Rect rect) {
 }
 
 void GraySprite::setGray(bool gray) { setProgram(gray ? greyProgram() : nullptr); }
+
+void showPicture(View image, const std::string& file, bool grey) {
+    image->skin()->removeChildren();
+    image.picture(grey ? "" : file);
+    if (GraySprite* sprite = grey && !file.empty() ? GraySprite::create(file) : nullptr) image->cover(sprite);
+}

@@ -5,7 +5,6 @@
 #include "game/ui/city/UI_City.h"
 #include "game/ui/city/UI_Policy.h"
 #include "game/ui/city/UI_SpeedUp.h"
-#include "game/ui/city/UI_TownHall.h"
 #include "game/ui/city/army/UI_ArmyFactory.h"
 #include "game/ui/city/army/UI_Wall.h"
 #include "game/ui/city/techCenterMenu.h"
@@ -53,11 +52,12 @@ void HUD::everySecond() {
     if (UI_Club* club = UI_Club::existing(); club && club->isLoaded()) club->showlefttime();
     seconds -= 1;
     each<&techCenterMenu::update>();
-    if (UI_TownHall* hall = UI_TownHall::existing(); hall && hall->isShown) hall->run();
     if (UI_Login::getInstance()->getaccountexistflag()) UI_Quest::getInstance()->run();
     if (IntelligenceSystem* reports = IntelligenceSystem::GetInstance()) reports->refreshTimer();
     CheckAllHUDControllsEnable();
-    each<&UI_Wall::update, &UI_ArmyFactory::update, &UI_Policy::update>();
+    UI_Wall::getInstance()->update();
+    UI_ArmyFactory::getInstance()->update();
+    each<&UI_Policy::update>();
     if (updatesCity) UI_City::getInstance()->update();
     each<&UI_March_Declare::update, &UI_LeaveNewbie::update, &UI_Chat::Update, &UI_ChangeCapital::update,
          &UI_LostCapital::update, &UI_Newbie::update, &UI_MoveCity::update, &UI_Practice::update,

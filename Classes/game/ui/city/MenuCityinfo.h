@@ -1,16 +1,33 @@
 #pragma once
 
 #include "game/ui/city/ResourceTransportMenu.h"
+#include "game/ui/city/cityLists.h"
+#include "game/ui/kit/Screen.h"
 
-#include <cstdint>
-
-// The panel that tells all about one of the player's cities.
-class MenuCityinfo {
+// The city panel: all of the player's cities, and the army and officers of one. The head-up display keeps it
+// while it is open.
+class MenuCityinfo : public Screen {
 public:
+    MenuCityinfo() : Screen("ui_menu.json", 3000) {}
+
     void Show();
-    void ShowBriefInfo(int64_t cityId);
-    void DoRefreshInfos(int flags);
+    void ShowBriefInfo(int64_t cityId); // only the army and the officers, of any own city
+    void DoRefreshInfos(int sections);
     void DoRefreshBriefInfo();
 
     ResourceTransportMenu transport;
+
+private:
+    enum Page { Cities, Transport, Army, Defence, Officers };
+
+    void initcontrols() override;
+    void open(int64_t cityId, Page first, int screen);
+
+    View panel;
+    Tabs tabs;
+    ListViewForAllcity cities;
+    ListViewForArmy army;
+    ListViewForDefence defence;
+    OfficerList officers;
+    int64_t shownCity = 0;
 };

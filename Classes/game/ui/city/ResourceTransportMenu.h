@@ -1,9 +1,31 @@
 #pragma once
 
-// Sending resources from one own city to another.
+#include "game/ui/kit/Rows.h"
+
+#include <array>
+#include <cstdint>
+
+// Sends goods from the capital to another of the player's cities; a page of the city panel.
 class ResourceTransportMenu {
 public:
-    void DoSelectCity();
+    void bind(View page, View sendButton);
+    void initializeView();
+    void DoSelectCity(); // the chosen city's data have come
     void OnSuccess();
-    void OnLabelChanged();
+
+private:
+    static constexpr int Goods = 5;
+
+    void chooseCity(int64_t id);
+    void requestCityResource(int64_t id);
+    void setOperationEnabled(bool on) const;
+    void setAllSliderZero();
+    void onSliderChange(int good, int percent);
+    void OnLabelChanged(int good, int64_t amount);
+    void doTransport();
+
+    View page, send, head;
+    Rows cities;
+    int64_t target = 0;
+    std::array<int64_t, Goods> stocks{}, amounts{}; // crop, steel, oil, metal, gold
 };

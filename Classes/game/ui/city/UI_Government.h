@@ -1,25 +1,54 @@
 #pragma once
 
-#include "game/ui/kit/Single.h"
+#include "game/data/formulas/healing.h"
+#include "game/ui/kit/Screen.h"
 
-#include <cstdint>
-#include <string>
+#include <map>
 
-namespace eng {
-class Widget;
-}
+struct GameInfluence;
+class UserOfficer;
 
-// The government building.
-class UI_Government : public Single<UI_Government> {
+// The government house: the city's figures and its tax, the four officers who serve it, and its wounded.
+class UI_Government : public Single<UI_Government>, public Screen {
 public:
     void showMenu();
-    bool isLoaded() const;
-    void ShowCityOfficer();
-    void ShowWoundDetail();
-    void onRecovery(int army, int count);
-    void OnTaxChanged();
-    void OnLabelChanged();
-    void OnChooseOfficer(int64_t officerId);
     void closeMenu();
-    eng::Widget* guideWidget(const std::string& step) const;
+    View guideWidget(const std::string& step) const;
+
+    void OnTaxChanged();
+    void ShowCityOfficer();
+    void OnChooseOfficer(int64_t officerId); // for the marked post
+    void ShowWoundDetail();
+    void onRecovery(int, int);
+
+private:
+    enum Page { CityPage, OfficersPage, WoundedPage };
+    enum Post { Mayor = 1, ForSoldiers, ForScience, ForSupply };
+
+    friend class Single<UI_Government>;
+    UI_Government() : Screen("ui_shizheng_0.json", 3000) {}
+    void initcontrols() override;
+
+    void initCityPage();
+    void ShowCityInfo() const;
+    void ShowTaxMenu();
+    void OnLabelChanged(int64_t percent);
+
+    void initOfficersPage();
+    void markPost(Post marked);
+    void showMayor(const UserOfficer* mayor) const;
+    void showAdditions(const std::vector<const UserOfficer*>& staff, const GameInfluence& skill) const;
+
+    void initWoundedPage();
+    void ShowWound();
+    void heal(formulas::Cure way);
+    static void RecoveryByDiamondSure();
+
+    View figures, taxPanel, posts, ward, result;
+    Tabs tabs;
+    Rows beds, recovered;
+    int tax = 0; // on the pop-up
+    Post post = Mayor;
+    formulas::Cure cure = formulas::WithGold;
+    std::map<int32_t, int32_t> wounded; // as they were shown
 };

@@ -1,12 +1,20 @@
 #pragma once
 
-#include "game/ui/kit/Single.h"
+#include "game/ui/kit/Screen.h"
 
-// The town hall.
-class UI_TownHall : public Single<UI_TownHall> {
+// The town hall: the player's abilities and the policies, under one roof.
+class UI_TownHall : public Single<UI_TownHall>, public Screen {
 public:
-    void run();
+    void showtownhall();
+    void showpolicybytype(int type);
     void closetownhall();
 
-    bool isShown = false;
+private:
+    friend class Single<UI_TownHall>;
+    UI_TownHall() : Screen("ui_townhall.json", 5000) {}
+    void initcontrols() override;
+    void showplayerabilitymap();
+    void showcurrentactivepolicy();
+
+    Tabs tabs;
 };

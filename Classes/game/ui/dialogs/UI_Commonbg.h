@@ -63,6 +63,7 @@ public:
     static View show3rdmenubg(View popup);
     static View popUp(View panel); // the same, and the panel pops in
     void closeAll3rdMenu();
+    void callback_guide(); // the numbered tutorial goes on
 
     static void ShowWidgetIn(View widget, float seconds = 0.1f);
     void ShowWidgetOut(View widget, float seconds = 0.1f);
@@ -78,7 +79,6 @@ private:
     ~UI_Commonbg() override { blocker.remove(); }
     void initcontrols() override;
     int closeFramed(bool showsRegionMap); // the frame that leads back, 0 for none
-    void callback_guide();
     void WidgetOutCallBack();
     void TopButtonInCallback();
 

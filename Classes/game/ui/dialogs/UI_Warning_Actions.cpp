@@ -11,9 +11,6 @@
 #include "game/ui/city/UI_City.h"
 #include "game/ui/city/UI_NewBuildMenu.h"
 #include "game/ui/city/UI_Policy.h"
-#include "game/ui/city/army/UI_ArmyFactory.h"
-#include "game/ui/city/army/UI_Wall.h"
-#include "game/ui/city/techCenterMenu.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/dialogs/UI_Warning.h"
@@ -81,11 +78,6 @@ void hire(const BoxSubject& box) {
 
 const std::map<int, void (*)(const BoxSubject&)> sureActions = {
     {msg::NoDiamonds, [](auto&) { openMall(); }},
-    {msg::AskStopTraining,
-     [](auto&) {
-         UI_ArmyFactory::getInstance()->DoCancel();
-         UI_Wall::getInstance()->DoCancel();
-     }},
     {msg::AskGiveUpLand, [](auto&) { abandonGrid(false); }},
     {msg::AskGiveUpCity, [](auto&) { abandonGrid(true); }},
     {msg::AskHire, hire},
@@ -106,7 +98,7 @@ const std::map<int, void (*)(const BoxSubject&)> sureActions = {
     {msg::AskEndNeutrality,
      [](auto&) {
          hub().DoCancelPolicy(NeutralityPolicy, 1);
-         UI_Policy::getInstance()->chosenPolicy = NeutralityPolicy;
+         UI_Policy::getInstance()->currentPolicy = NeutralityPolicy;
      }},
     {msg::AskBuildBase, [](auto&) { UIMarch::getInstance()->callback_dobuildmilitarybase(); }},
     {msg::CampaignTalk, [](auto&) { UI_Battle::getInstance()->showDialogue(); }},
@@ -119,13 +111,11 @@ const std::map<int, void (*)(const BoxSubject&)> sureActions = {
     {msg::AskStopWork, [](auto&) { stopWorkOnBuilding(); }},
     {msg::IntroductionTalk, [](auto&) { UI_NewUser::getInstance()->playNextTalk(); }},
     {msg::GeneralsWelcome, [](auto&) { UI_NewGuide::getInstance()->showNewGuide("guide1"); }},
-    {msg::AskEndPolicy, [](auto&) { UI_Policy::getInstance()->DoCancelPolicy(); }},
     {msg::GiftInMail,
      [](auto&) {
          closeFrame();
          UI_SocialInfo::getInstance()->showSocialInfo(2, 1);
      }},
-    {msg::AskStopResearch, [](auto&) { techCenterMenu::getInstance()->DoCancel(); }},
     {msg::LeavingIsland, [](auto&) { leaveNewcomersIsland(); }},
     {msg::StayingOnIsland, [](auto&) { UI_LeaveNewbie::getInstance()->closemenu(); }},
     {msg::OtherMap, [](auto&) { UI_Item::getInstance()->onReloadMap(); }},

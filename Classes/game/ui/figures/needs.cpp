@@ -15,9 +15,9 @@ void Need::write(View icon, View label) const {
     label.text(text).color(enoughOrShort(met));
 }
 
-std::vector<Need> needsOf(const GameBuilding& building) {
+static std::vector<Need> needsOf(const IdList& ids) {
     std::vector<Need> needs;
-    for (const int32_t id : building.bdep) {
+    for (const int32_t id : ids) {
         const GameBuilding* needed = QV7GameDataSys::GetInstance()->GetGameBuildingByID(id);
         needs.push_back({isBuilding(id) ? "building/1-" + std::to_string(id / 100) + ".png"
                                         : "tech/" + std::to_string(id) + ".png",
@@ -25,6 +25,19 @@ std::vector<Need> needsOf(const GameBuilding& building) {
                          UI_DataSimulate::getInstance()->traindependencecheck({id})});
     }
     return needs;
+}
+
+std::vector<Need> needsOf(const GameBuilding& building) { return needsOf(building.bdep); }
+
+std::vector<Need> needsOf(const GameArmy& unit) { return needsOf(unit.adep); }
+
+Need shareOf(int64_t needed, int64_t held) {
+    return {"", std::to_string(needed) + "/" + UI_DataSimulate::showscientificnotation(held), held >= needed};
+}
+
+std::vector<Need> priceOf(const GameArmy& unit, int64_t count, const UserCity& city) {
+    return {shareOf(unit.bccrop * count, city.crop), shareOf(unit.bcsteel * count, city.steel),
+            shareOf(unit.bcoil * count, city.oil), shareOf(unit.bcmetal * count, city.metal)};
 }
 
 std::vector<Need> priceOf(const GameBuilding& building, const UserCity& city) {

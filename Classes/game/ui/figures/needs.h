@@ -7,10 +7,11 @@
 #include <string>
 #include <vector>
 
+struct GameArmy;
 struct GameBuilding;
 class UserCity;
 
-// One thing that a building or a technology needs, as it is shown to the player.
+// One thing that a building, a technology or a unit needs, as it is shown to the player.
 struct Need {
     std::string picture, text;
     bool met = false;
@@ -21,3 +22,8 @@ std::vector<Need> priceOf(const GameBuilding& building, const UserCity& city); /
 // Cells of two columns: what must stand first, then on a new row the price. `label`: the tag within a cell.
 void showNeeds(Rows& cells, int label, const std::vector<Need>& needs, const std::vector<Need>& price);
 std::string nameOf(const GameBuilding& building); // with its level
+
+std::vector<Need> needsOf(const GameArmy& unit);
+std::vector<Need> priceOf(const GameArmy& unit, int64_t count,
+                          const UserCity& city); // the same four, as shares
+Need shareOf(int64_t needed, int64_t held);      // "300/1.20M"

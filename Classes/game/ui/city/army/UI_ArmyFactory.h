@@ -1,22 +1,28 @@
 #pragma once
 
-#include "game/ui/kit/Single.h"
+#include "game/ui/city/army/TrainingScreen.h"
 
-#include <cstdint>
-#include <string>
-
-namespace eng {
-class Widget;
-}
-
-// Training the army.
-class UI_ArmyFactory : public Single<UI_ArmyFactory> {
+// The arms factory: trains the army, in one of the city's factories or in all.
+class UI_ArmyFactory : public Single<UI_ArmyFactory>, public TrainingScreen {
 public:
     void showmanagemenu(int64_t buildingId);
     void onrefresharmydata();
-    void recounttimeandresources();
-    void DoCancel();
-    void update();
     void closemenu();
-    eng::Widget* guideWidget(const std::string& step) const;
+
+private:
+    friend class Single<UI_ArmyFactory>;
+    UI_ArmyFactory();
+    void initcontrols() override;
+    int64_t room() const override;
+    bool CheckCurrentBuilding(const GameArmy& unit) const override;
+    std::vector<int64_t> buildingsFor(const GameArmy& unit) const override;
+    void tileTouched(View tile) override;
+    void tick() override;
+
+    void ChangeTrainListByID(int64_t buildingId);
+    void ShowBuildingPage();
+    void slide(bool toFactories);
+    void callback_guide() const;
+
+    Rows factories;
 };

@@ -1,16 +1,26 @@
 #pragma once
 
-#include "game/ui/kit/Single.h"
+#include "game/ui/city/army/TrainingScreen.h"
 
-#include <cstdint>
-
-// The wall and the defences behind it.
-class UI_Wall : public Single<UI_Wall> {
+// The city wall: builds the weapons that stand on it. Its tabs lead to the defenders and the garrison.
+class UI_Wall : public Single<UI_Wall>, public TrainingScreen {
 public:
     void showmanagemenu(int64_t buildingId);
     void onrefresharmydata_wall();
-    void recounttimeandresources();
-    void DoCancel();
-    void update();
     void closemenu();
+
+private:
+    friend class Single<UI_Wall>;
+    UI_Wall();
+    void initcontrols() override;
+    int64_t room() const override;
+    std::vector<int64_t> buildingsFor(const GameArmy& unit) const override;
+    void showUnitTile(View tile, int unit) const override;
+    bool mayFinishFor(int diamonds) const override;
+
+    static void ShowWall();
+    static void ShowDefensiveSetting();
+    static void ShowGarrison();
+
+    Tabs tabs;
 };

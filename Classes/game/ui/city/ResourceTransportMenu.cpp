@@ -1,0 +1,113 @@
+#include "game/ui/city/ResourceTransportMenu.h"
+
+#include "game/ui/city/wares.h"
+#include "game/ui/dialogs/UI_NumberPad.h"
+#include "game/ui/figures/colors.h"
+#include "game/ui/kit/kit.h"
+
+namespace {
+
+enum Column { Stock = 10001, Amount = 20001, Slider = 30001, Pad = 40001 }; // the tags of the first good
+
+UserCity* capital() { return store().GetUserCityByID(self().capitalCityId); }
+
+std::vector<_citydata> otherCities() {
+    std::vector<_citydata> others(self().cityList.begin(), self().cityList.end());
+    std::erase_if(others, [](const _citydata& city) { return city.id == self().capitalCityId; });
+    return others;
+}
+
+std::string titleOf(const _citydata& place) {
+    const UserCity* city = store().GetUserCityByID(place.id);
+    return (city ? city->name : "") + placeText(place.x, place.y);
+}
+
+} // namespace
+
+void ResourceTransportMenu::bind(View itsPage, View sendButton) {
+    page = itsPage;
+    send = sendButton.onTap([this] { doTransport(); });
+    head = page[100].onTap([this] { cities.list.show(!cities.list.shown()); });
+    cities = Rows(head[1000], head[2], 0, head["1000/#none"]);
+    for (int good = 0; good < Goods; ++good) {
+        page[Slider + good].onSlide([=, this](int percent) { onSliderChange(good, percent); });
+        page[Pad + good].onTap([=, this] {
+            UI_NumberPad::getInstance()->onclicknumberinputcontrolls(
+                {},
+                [=, this, shown = page](int64_t amount) {
+                    if (shown) OnLabelChanged(good, amount);
+                },
+                stocks[size_t(good)], 0);
+        });
+    }
+}
+
+void ResourceTransportMenu::initializeView() {
+    for (int good = 0; good < Goods; ++good) page[Stock + good].text(0);
+    setAllSliderZero();
+    chooseCity(0);
+}
+
+void ResourceTransportMenu::chooseCity(int64_t id) {
+    constexpr eng::Color Chosen{50, 200, 0};
+    target = id;
+    head[1].text("--");
+    cities.fill(otherCities(), [this](View button, const _citydata& city) {
+        button.text(titleOf(city)).color(city.id == target ? Chosen : TextColor);
+        button.onTap([this, id = city.id] { chooseCity(id); });
+        if (city.id == target) head[1].text(titleOf(city));
+    });
+    cities.list.hide();
+    setOperationEnabled(false);
+    if (target) requestCityResource(target);
+}
+
+void ResourceTransportMenu::requestCityResource(int64_t id) {
+    hub().DoRefreshData(section::CityState, id, then::TransportCity, 0);
+}
+
+void ResourceTransportMenu::DoSelectCity() {
+    if (!capital() || !target) return;
+    for (size_t good = 0; good < Goods; ++good) {
+        stocks[good] = capital()->*allWares[good].stock;
+        page[Stock + int(good)].text(stocks[good]);
+    }
+    setOperationEnabled(true);
+    setAllSliderZero();
+}
+
+// Without a city the button stays usable, to say what is missing.
+void ResourceTransportMenu::setOperationEnabled(bool on) const {
+    for (int good = 0; good < Goods; ++good)
+        for (const int column : {Slider, Pad}) page[column + good].show(on);
+    send.usable(on || !target);
+}
+
+void ResourceTransportMenu::setAllSliderZero() {
+    for (int good = 0; good < Goods; ++good) OnLabelChanged(good, 0);
+}
+
+void ResourceTransportMenu::onSliderChange(int good, int percent) {
+    page[Amount + good].text(amounts[size_t(good)] = percent * stocks[size_t(good)] / 100);
+}
+
+void ResourceTransportMenu::OnLabelChanged(int good, int64_t amount) {
+    const int64_t stock = stocks[size_t(good)];
+    page[Amount + good].text(amounts[size_t(good)] = amount);
+    page[Slider + good].percent(stock ? amount * 100 / stock : 0);
+}
+
+// The request itself says when no road joins the two.
+void ResourceTransportMenu::doTransport() {
+    if (!target) return say(msg::ChooseCity);
+    const auto& [crop, steel, oil, metal, gold] = amounts;
+    if (hub().DoAutoTransport(target, self().capitalCityId, crop, steel, metal, oil, gold))
+        setOperationEnabled(false);
+}
+
+void ResourceTransportMenu::OnSuccess() {
+    if (!capital() || !target) return;
+    requestCityResource(target);
+    for (size_t good = 0; good < Goods; ++good)
+        capital()->*allWares[good].stock = stocks[good] - amounts[good];
+}

@@ -1,4 +1,0 @@
-#include "game/ui/city/UI_TownHall.h"
-
-void UI_TownHall::run() {}
-void UI_TownHall::closetownhall() {}

@@ -1,0 +1,153 @@
+#include "game/data/ResourceDataUtil.h"
+#include "game/data/vocabulary.h"
+#include "game/net/CMainLoop.h"
+#include "game/ui/kit/order.h"
+#include "support/Governor.h"
+
+#include <gtest/gtest.h>
+
+using namespace server;
+
+namespace {
+
+void comparePricesAndTimes(const Rules& theirs, const Player& player, const City& city) {
+    constexpr double Rounding = 1e-6; // of single precision
+    const auto expectSeconds = [](float shown, int64_t milliseconds) {
+        EXPECT_NEAR(shown, double(milliseconds) / 1000, 0.001 + shown * Rounding);
+    };
+    for (const auto& [id, record] : tables().All<GameBuilding>()) {
+        SCOPED_TRACE(id);
+        if (id >= 20000) {
+            expectSeconds(rules().countreserchtime(id), theirs.researchTime(player, city, record));
+        } else {
+            expectSeconds(rules().countbuildtime(id), theirs.buildTime(player, city, record));
+            const Goods price = theirs.price(player, city, record);
+            for (const auto& [kind, taken] : {std::pair{ResCrop, price.crop},
+                                              {ResSteel, price.steel},
+                                              {ResOil, price.oil},
+                                              {ResMetal, price.metal}})
+                EXPECT_EQ(rules().getBuildResourceCost(&record, kind), taken);
+        }
+        EXPECT_EQ(rules().traindependencecheck(record.bdep), theirs.meets(player, city, record.bdep));
+    }
+    for (const auto& [id, unit] : tables().All<GameArmy>()) {
+        SCOPED_TRACE(id);
+        expectSeconds(rules().counttraintime(id), theirs.trainTime(player, city, unit, 1));
+    }
+    EXPECT_EQ(rules().countcityremaindefencespace(), theirs.wallSpaceLeft(player, city));
+}
+
+// The game counts an hour on from empty stores.
+void compareYields(Tour& tour, const Rules::Economy& theirs) {
+    UserCity& city = *currentCity();
+    EXPECT_NEAR(rules().calculatePopulationAddtion(), theirs.growth, 2);
+    const auto count = [] {
+        return Goods{double(rules().countcitycurrentcrop()), double(rules().countcitycurrentsteel()),
+                     double(rules().countcitycurrentoil()), double(rules().countcitycurrentmetal()),
+                     double(rules().countcitycurrentgold())};
+    };
+    count();
+    city.crop = city.steel = city.oil = city.metal = city.gold = 0;
+    tour.rig->setTime(tour.rig->time() + 3600);
+    const Goods made = count();
+    tour.rig->setTime(tour.rig->time() - 3600);
+    for (const auto kind : {&Goods::crop, &Goods::steel, &Goods::oil, &Goods::metal})
+        EXPECT_NEAR(made.*kind, theirs.hourly.*kind, 1);
+    EXPECT_NEAR(made.gold - double(ResourceDataUtil::CalcCityTotalSalary(&city)), theirs.hourly.gold, 2);
+}
+
+Governor::Scene underPolicy(int policy) {
+    return [=](Game& game, Player& player, City&) {
+        std::erase_if(player.ptlist, [](const Timer& timer) { return timer.ttype == Timer::Policy; });
+        player.ptlist.push_back({game.world.newId(), game.now(), game.now() + 86'400'000, Timer::Policy,
+                                 Timer::PolicyInEffect, 0, policy});
+    };
+}
+
+} // namespace
+
+// Game and server reckon apart, from records of their own. Each row adds to those before it.
+TEST(Economies, OfGameAndServerAgree) {
+    const std::pair<const char*, Governor::Scene> rows[] = {
+        {"as it stands", [](Game&, Player&, City&) {}},
+        {"technologies, some too high for the centre",
+         [](Game&, Player& player, City&) {
+             player.techs.insert({20102, 20103, 20601, 20602, 20603, 20801, 20901, 21202, 21203});
+         }},
+        {"a mayor who builds",
+         [](Game&, Player& player, City& city) { city.mayorid = player.officers[0].offiid; }},
+        {"a better assistant",
+         [](Game&, Player& player, City& city) { city.rofficer = player.officers[1].offiid; }},
+        {"a mayor who provides", [](Game&, Player& player, City&) { player.officers[0].skid = 1093; }},
+        {"a mayor who teaches", [](Game&, Player& player, City&) { player.officers[0].skid = 1102; }},
+        {"public works", underPolicy(1)},
+        {"double shifts", underPolicy(3)},
+        {"metal drive", underPolicy(6)},
+        {"family aid", underPolicy(10)},
+        {"war taxes", underPolicy(11)},
+        {"research grants", underPolicy(12)},
+        {"the group's technologies",
+         [](Game& game, Player& player, City&) {
+             Group& group = game.world.groups[player.clubid = game.world.newId()];
+             group.clubid = player.clubid;
+             group.clubname = "Eagles";
+             group.techs = {4, 5, 7, 19, 20, 25};
+             player.post = 1;
+         }},
+    };
+    Tour tour({.home = "", .pictures = "", .speed = 1});
+    std::vector<int64_t> cities;
+    Governor ada(tour, [&](Game& game, Player& player, City& capital) {
+        City& town = Governor::addCity(game, player, "Second", 3);
+        town.blist.push_back({game.world.newId(), 10702, 900, 600});
+        cities = {capital.cityid, town.cityid};
+    });
+    ada.atServer([](Game& game, Player& player, City&) {
+        for (City* city : game.cities(player)) game.city(player, city->cityid)->pnum = 10; // so that it grows
+    });
+    for (const auto& [name, scene] : rows) {
+        ada.atServer(scene);
+        for (const int64_t id : cities) {
+            SCOPED_TRACE(std::string(name) + (id == cities[0] ? ", in the capital" : ", in another city"));
+            hub().DoRefreshData(section::WholeCity | section::Technologies | section::PlayerTimers, id,
+                                then::Nothing, 0);
+            tour.run(0.3);
+            if (self().getPlayerClubID()) {
+                hub().DoRefreshClubInfo(self().getPlayerClubID(), then::Nothing);
+                tour.run(0.3);
+            }
+            ada.atServer([&](Game& game, Player& player, City&) {
+                const City& city = *game.city(player, id);
+                comparePricesAndTimes(game.rules, player, city);
+                compareYields(tour, game.rules.economy(player, city));
+            });
+        }
+    }
+}
+
+TEST(Economies, SupportFollowsTheTaxAndSalariesEmptyTheChestAtMost) {
+    LocalServer server;
+    Client(server).enter("Ada");
+    const auto after = [&](double hours) {
+        City seen;
+        server.pass(hours * 3600);
+        server.with("Ada", [&](Game& game, Player& player) { seen = *game.city(player, player.uccid); });
+        return seen;
+    };
+    const auto change = [&](int tax, int levels) {
+        server.with("Ada", [&](Game& game, Player& player) {
+            City& city = *game.city(player, player.uccid);
+            city.tax = tax;
+            city.stock.gold = 1000;
+            player.officers = {{.offiid = 1, .lv = levels, .cityid = city.cityid}};
+        });
+    };
+    change(60, 0);
+    EXPECT_EQ(after(1).psupport, 94);
+    EXPECT_EQ(after(24).psupport, 40);
+    change(0, 5);
+    const City paid = after(2);
+    EXPECT_EQ(paid.psupport, 52);
+    EXPECT_EQ(paid.stock.gold, 800);
+    EXPECT_EQ(after(100).stock.gold, 0);
+}

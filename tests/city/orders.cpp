@@ -1,0 +1,364 @@
+// What a player orders in his buildings, by touches; each price shown is compared with what the server takes.
+#include "engine/engine.h"
+#include "game/data/formulas/market.h"
+#include "game/data/vocabulary.h"
+#include "game/net/CommandId.h"
+#include "game/ui/HUD.h"
+#include "game/ui/city/UI_Policy.h"
+#include "game/ui/city/UI_Trade.h"
+#include "game/ui/kit/words.h"
+#include "server/world/market.h"
+#include "support/Governor.h"
+
+#include <gmock/gmock.h>
+
+using namespace server;
+using testing::ElementsAre;
+
+namespace {
+
+class Orders : public testing::Test {
+protected:
+    void TearDown() override {
+        tour.shot("end");
+        EXPECT_EQ(tour.faults(), 0);
+    }
+    static std::vector<int64_t> spent(const City& before, const City& after) {
+        Goods gone = before.stock;
+        gone += -after.stock;
+        return {std::llround(gone.crop), std::llround(gone.steel), std::llround(gone.oil),
+                std::llround(gone.metal), std::llround(gone.gold)};
+    }
+    static std::vector<int64_t> counts(const auto& orders) {
+        std::vector<int64_t> all;
+        for (const auto& order : orders) all.push_back(order.tpara2);
+        return all;
+    }
+
+    Tour tour{{.home = "", .pictures = "", .speed = 1}};
+};
+
+std::vector<int64_t> priceShown(Governor& ada, const std::string& page) {
+    std::vector<int64_t> price;
+    for (const char* good : {"2", "3", "4", "5"}) price.push_back(ada.number(page + "20000/100/" + good));
+    price.push_back(0);
+    return price;
+}
+
+const std::string Factory = "ui_armsfactory:31000/", Wall = "ui_wall:31000/";
+
+void choose(Governor& ada, const std::string& page, int unit, int count) {
+    ada.tap(page + "2000/" + std::to_string(unit) + "/1");
+    ada.type(page + "20000/6", count);
+}
+
+} // namespace
+
+TEST_F(Orders, SoldiersAreTrainedQueuedCancelledAndSpedUp) {
+    Governor ada(tour);
+    ada.enter(HUD::ArmyFactory);
+    tour.tap(Factory + "20000/7"); // in this factory alone
+    choose(ada, Factory, 30401, 20);
+    const auto price = priceShown(ada, Factory);
+    const int64_t people = ada.number(Factory + "20000/100/1");
+    const std::string time = ada.text(Factory + "20000/2");
+    const City before = ada.capital();
+    ada.tap(Factory + "8");
+    const City ordered = ada.capital();
+    EXPECT_EQ(spent(before, ordered), price);
+    EXPECT_NEAR(before.pnum - ordered.pnum, double(people), 1);
+    ASSERT_THAT(counts(ordered.tlist), ElementsAre(20));
+    EXPECT_EQ(durationText((ordered.tlist[0].tftime - ordered.tlist[0].tbtime) / 1000), time);
+
+    for (int count = 101; count <= 106; ++count) { // the sixth finds no room
+        choose(ada, Factory, 30101, count);
+        ada.tap(Factory + "8");
+    }
+    EXPECT_THAT(counts(ada.capital().wlist), ElementsAre(101, 102, 103, 104, 105));
+    tour.run(3.5);
+    ada.tap(Factory + "1000/10000/1/1");
+    EXPECT_THAT(counts(ada.capital().wlist), ElementsAre(101, 103, 104, 105));
+    tour.tap(Factory + "1000/100/10");
+    tour.answerBox(true);
+    tour.run(0.5);
+    EXPECT_EQ(ada.number(Factory + "1000/100/2"), 101);
+
+    const int64_t diamonds = ada.player().money(), haste = ada.number(Factory + "1000/100/5");
+    ada.tap(Factory + "1000/100/9");
+    tour.tap("ui_speedup:10000/4000/200");
+    ada.payDiamonds();
+    tour.closes("ui_speedup");
+    EXPECT_EQ(diamonds - ada.player().money(), haste);
+    EXPECT_EQ(haste, 4);
+    EXPECT_EQ(ada.number(Factory + "2000/30101/4"), 1301);
+    ada.wait(620);
+    EXPECT_EQ(ada.number(Factory + "2000/30101/4"), 1404);
+}
+
+TEST_F(Orders, FactoriesOfTheLevelShareAnOrderAndEachCountsDown) {
+    Governor ada(tour, [](Game&, Player& player, City&) { player.techs.insert(21803); });
+    ada.enter(HUD::ArmyFactory);
+    static_cast<eng::ScrollView*>(tour.at(Factory + "2000"))->toBottom();
+    choose(ada, Factory, 30901, 10); // fighters need level 3, which the second factory lacks
+    ada.tap(Factory + "8");
+    EXPECT_THAT(counts(ada.capital().tlist), ElementsAre(5, 5));
+
+    ada.tap(Factory + "3");
+    const std::string first = ada.text(Factory + "3000/0/3");
+    tour.run(3);
+    EXPECT_NE(ada.text(Factory + "3000/0/3"), first);
+    EXPECT_EQ(ada.text(Factory + "3000/2/3"), ada.text(Factory + "3000/0/3")) << "though they end together";
+    ada.tap(Factory + "3000/1");
+    ada.tap(Factory + "2000/30901/1");
+    EXPECT_TRUE(tour.shows(Factory + "20000/300"));
+}
+
+TEST_F(Orders, DefencesTakeRoomOnTheWallAndItemsSpeedThemUpThere) {
+    Governor ada(tour, [](Game&, Player& player, City& city) {
+        city.pnum = 0;
+        player.items = {{300401, 5}};
+    });
+    ada.enter(HUD::Wall);
+    EXPECT_EQ(ada.text(Wall + "7"), "60/1000");
+    choose(ada, Wall, 31601, 999);
+    EXPECT_EQ(ada.number(Wall + "20000/1"), 235);
+    const auto price = priceShown(ada, Wall);
+    const City before = ada.capital();
+    ada.tap(Wall + "8");
+    EXPECT_EQ(spent(before, ada.capital()), price);
+    EXPECT_EQ(ada.text(Wall + "7"), "1000/1000");
+
+    ada.tap(Wall + "1000/100/9");
+    ada.tap("ui_speedup:10000/1000/400/100000");
+    tour.run(1);
+    const int64_t haste = ada.number(Wall + "1000/100/5");
+    ada.tap("ui_speedup:10000/1000/500");
+    EXPECT_LT(ada.number(Wall + "1000/100/5"), haste);
+}
+
+TEST_F(Orders, TheListOfDefendersIsSavedOnlyOnceItIsKnown) {
+    Governor ada(tour, [](Game&, Player&, City& city) { city.defence = {30401, 30101, 30201}; });
+    const std::string page = "ui_citydefence:31000/";
+    ada.enter(HUD::Wall);
+    tour.at("ui_wall:20000")->deliver(eng::Ended, {}); // and away again before the list has come
+    tour.at("ui_wall:10000")->deliver(eng::Ended, {});
+    tour.run(0.6);
+    EXPECT_THAT(ada.capital().defence, ElementsAre(30401, 30101, 30201));
+
+    ada.tap("ui_wall:20000");
+    tour.tap(page + "6307/100000/5864");
+    tour.tap(page + "2000/200002/1");
+    tour.tap(page + "2000/200002/1");
+    ada.leave();
+    EXPECT_THAT(ada.capital().defence, ElementsAre(30101, 30201, 30301));
+}
+
+TEST_F(Orders, ResearchOpensAUnit) {
+    Governor ada(tour, [](Game&, Player&, City& city) {
+        city.blist.push_back({1, 10710, 1500, 700}),
+            std::erase_if(city.blist, [](auto& b) { return b.bid == 10704; });
+    });
+    const std::string trees = "TechCenter_1:10000/1000/", page = "TechCenter_1:10000/3000/";
+    ada.enter(HUD::ArmyFactory);
+    ada.tap(Factory + "2000/30301/1");
+    ada.tap(Factory + "8");
+    EXPECT_TRUE(tour.shows(trees + "20000/2180202/10000"));
+    tour.tap(trees + "20000/2180202");
+    const int64_t gold = ada.number(page + "3");
+    const City before = ada.capital();
+    ada.tap(page + "400");
+    EXPECT_THAT(spent(before, ada.capital()), ElementsAre(0, 0, 0, 0, gold));
+    tour.tap(trees + "20000/2070203");
+    EXPECT_FALSE(tour.shows(page + "400")) << "one at a time";
+    tour.tap(trees + "20000/2180202");
+    EXPECT_EQ(ada.text(page + "3"), "FREE");
+    ada.tap(page + "400");
+
+    tour.tap(trees + "20000/2070203");
+    ada.tap(page + "400");
+    tour.tap(trees + "20000/2070203");
+    tour.tap(page + "500");
+    tour.answerBox(true);
+    tour.run(0.5);
+    tour.tap(trees + "20000/2070203");
+    ada.tap(page + "400");
+    EXPECT_EQ(ada.text("TechCenter_1:10000/500/100/207"), "+4%");
+    ada.wait(95);
+    EXPECT_EQ(ada.text("TechCenter_1:10000/500/100/207"), "+8%");
+    ada.leave();
+
+    ada.enter(HUD::ArmyFactory);
+    choose(ada, Factory, 30301, 1);
+    ada.tap(Factory + "8");
+    EXPECT_THAT(counts(ada.capital().tlist), ElementsAre(1));
+}
+
+TEST_F(Orders, TheWoundedAreHealedAlsoByAVeryRichCity) {
+    Governor ada(tour, [](Game&, Player&, City& city) {
+        city.wounded = {{30101, 101}, {30401, 60}};
+        city.stock.gold = 5e9;
+    });
+    const std::string ward = "ui_shizheng_0:#wounded/411/", result = "ui_shizheng_0:#wounded/4111/";
+    ada.enter(HUD::Government);
+    EXPECT_EQ(ada.text("ui_shizheng_0:20000/1000/500/1"), "5000000000");
+    ada.tap("ui_shizheng_0:70000");
+    const int64_t gold = ada.number(ward + "4114/41141");
+    const City before = ada.capital();
+    tour.tap(ward + "4119");
+    tour.answerBox(true);
+    tour.opens(result + "4693");
+    EXPECT_THAT(spent(before, ada.capital()), ElementsAre(0, 0, 0, 0, gold));
+    EXPECT_EQ(ada.number(result + "41118"), gold);
+    EXPECT_EQ(ada.number(result + "41113/75000/41114/41115/41116"), ada.capital().armies[30101] - 1200);
+    ada.tap(result + "4693");
+
+    const int64_t diamonds = ada.player().money(), price = ada.number(ward + "4113/41131");
+    ada.tap(ward + "4118");
+    ada.payDiamonds();
+    EXPECT_EQ(diamonds - ada.player().money(), price);
+    EXPECT_EQ(ada.capital().armies[30401], 96);
+    EXPECT_TRUE(ada.capital().wounded.empty());
+}
+
+TEST_F(Orders, TaxAndPostsAreSet) {
+    Governor ada(tour);
+    const std::string screen = "ui_shizheng_0:";
+    ada.enter(HUD::Government);
+    ada.tap(screen + "20000/10");
+    ada.type(screen + "20000/5000/5", 51);
+    EXPECT_TRUE(tour.shows(screen + "20000/5000/6"));
+    ada.tap(screen + "20000/5000/4");
+    EXPECT_EQ(ada.capital().tax, 51);
+    EXPECT_EQ(ada.text(screen + "20000/1000/600/9"), "falling");
+
+    ada.tap(screen + "40000");
+    tour.tap(screen + "10000/1000/300");
+    ada.tap(screen + "10000/2000");
+    ada.tap("march_jumpout:50003/9");
+    EXPECT_EQ(ada.capital().rofficer, ada.player().officers[0].offiid);
+    EXPECT_EQ(ada.text(screen + "10000/1000/100/30"), "Crop output + 10 %");
+}
+
+TEST_F(Orders, APolicyIsBoughtUsedAndEnded) {
+    Governor ada(tour, [](Game&, Player& player, City&) { player.policyHours[1] = 3; });
+    const std::string page = "ui_policy:1000/";
+    UI_Policy::getInstance()->showmenubytype(1);
+    tour.run(0.6);
+    ada.slide(page + "800/4", 42);
+    EXPECT_EQ(ada.text(page + "800/3"), "10h");
+    EXPECT_EQ(ada.text(page + "800/5"), "06:30:00");
+    const int64_t diamonds = ada.player().money(), price = ada.number(page + "300/6");
+    ada.tap(page + "100/7");
+    ada.payDiamonds();
+    EXPECT_EQ(diamonds - ada.player().money(), price);
+    EXPECT_EQ(price, 7 * 5);
+    tour.run(3.5);
+    EXPECT_TRUE(tour.shows(page + "300/9"));
+
+    tour.tap("ui_policy:400"); // another is refused, though of another kind
+    ada.slide(page + "800/4", 42);
+    ada.tap(page + "100/7");
+    tour.run(3.5);
+    tour.tap("ui_policy:100");
+    tour.tap(page + "100/9");
+    tour.answerBox(true);
+    tour.run(3.5);
+    EXPECT_TRUE(tour.shows(page + "300/2"));
+    EXPECT_FALSE(tour.shows(page + "100/7"));
+    ada.wait(2 * 3600);
+    tour.until([&] { return tour.shows(page + "100/7"); }, "the policy has rested");
+}
+
+TEST_F(Orders, OffersAreMadeBoughtAndPaid) {
+    Governor ada(tour, [](Game& game, Player&, City&) { game.world.offers.clear(); });
+    Client bob(tour.server);
+    bob.enter("Bob");
+    const std::string screen = "ui_jiaoyihang:", sales = screen + "85/27/4105/";
+    const auto offer = [&](int lots, int stepsUp) {
+        ada.tap(sales + "58");
+        ada.type(sales + "57/4522/4543", lots);
+        for (int i = 0; i < stepsUp; ++i) tour.tap(sales + "57/54");
+        const int64_t promised = ada.number(sales + "57/4567");
+        ada.tap(sales + "57/55");
+        return promised;
+    };
+    ada.tap("ui_hud:1100");
+    ada.tap(screen + "40");
+    const City before = ada.capital();
+    const int64_t promised = offer(3, 2);
+    EXPECT_THAT(spent(before, ada.capital()), ElementsAre(30000, 0, 0, 0, 0));
+    EXPECT_EQ(ada.text(sales + "17/200/15/11"), "10.40");
+
+    const Json::Value id = bob.get(cmd::RefreshTradeInfo, object({{"restype", 1}}))["tralist"][0]["tid"];
+    tour.expect("\"invalidcid\":99");
+    EXPECT_EQ(bob.ask(cmd::DealTrade, object({{"tid", id}}))->GetCommandBody()["ecode"], 2)
+        << "given diamonds don't pay here";
+    tour.server.with("Bob", [](Game& game, Player& player) {
+        player.umoney = 100;
+        market::offer(game, player, 8, 20000, 10.7);
+    });
+    bob.get(cmd::DealTrade, object({{"tid", id}}));
+    tour.server.with("Bob", [&](Game&, Player& player) {
+        EXPECT_EQ(100 - player.umoney, ada.number(sales + "17/200/15/13"));
+    });
+    EXPECT_EQ(ada.player().umoney, 400 + promised);
+
+    ada.tap(screen + "42");
+    ada.tap(screen + "75");
+    ada.tap(screen + "85/83/68/100");
+    const int64_t left = ada.number(screen + "9/4602");
+    ada.tap(screen + "9/4");
+    EXPECT_EQ(ada.player().umoney, left);
+    EXPECT_EQ(ada.number(screen + "85/83/80"), left);
+    EXPECT_EQ(ada.capital().stock.oil, 110000);
+
+    // One of the world's own commanders takes a fair offer and leaves a dear one, which is taken back.
+    tour.server.with("Bob", [](Game&, Player& player) { player.standIn = true; });
+    ada.tap(screen + "40");
+    const int64_t fair = offer(2, 0);
+    offer(1, 12);
+    ada.wait(601);
+    EXPECT_EQ(ada.player().umoney, left + fair);
+    ada.tap(screen + "26");
+    EXPECT_EQ(ada.text(screen + "85/27/4521/31/1000/30"), "Earned " + std::to_string(fair));
+    EXPECT_EQ(ada.text(screen + "85/27/4521/31/1001/30"), "Paid 22");
+    ada.tap(screen + "40");
+    tour.tap(sales + "17/200");
+    ada.tap(sales + "24");
+    EXPECT_EQ(ada.capital().stock.crop, 150000);
+}
+
+TEST_F(Orders, GoodsGoFromTheCapitalToAnotherCity) {
+    int64_t second = 0;
+    Governor ada(tour, [&](Game& game, Player& player, City&) {
+        second = Governor::addCity(game, player, "Second", 3).cityid;
+    });
+    const std::string panel = "ui_menu:38000/", page = panel + "5000/1000/";
+    ada.tap("ui_hud:1020");
+    tour.tap(panel + "38216");
+    tour.tap(page + "100");
+    ada.tap(page + "100/1000/0");
+    ada.slide(page + "30003", 33);
+    ada.type(page + "40004", 777);
+    EXPECT_EQ(ada.number(page + "20003"), 29700);
+    const City before = ada.capital();
+    ada.tap(panel + "200");
+    EXPECT_THAT(spent(before, ada.capital()), ElementsAre(0, 0, 29700, 777, 0));
+    EXPECT_EQ(ada.number(page + "10003"), 60300);
+
+    tour.tap(panel + "38215");
+    tour.tap(panel + "5000/525/1");
+    ada.tap(panel + "5000/525/1/60/64");
+    EXPECT_EQ(HUD::getInstance()->currentCity, second);
+    EXPECT_GE(currentCity()->oil, 29700);
+}
+
+TEST(Market, PricesAreCutAndSumsDontTipOver) {
+    for (const auto& [price, text] :
+         {std::pair{12.3456f, "12.34"}, {0.5f, "0.50"}, {16.8f, "16.80"}, {9.999f, "9.99"}})
+        EXPECT_EQ(UI_Trade::cutFloat(price), text);
+    EXPECT_EQ(formulas::buyerPays(3, 2.5f), 8);
+    EXPECT_EQ(formulas::sellerGets(3, 2.5f), 7);
+    EXPECT_EQ(formulas::buyerPays(5, 10.6f), 53);
+    EXPECT_EQ(formulas::sellerGets(5, 10.2f), 51);
+}

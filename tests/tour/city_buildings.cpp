@@ -1,0 +1,259 @@
+#include "support/Governor.h"
+
+#include "engine/engine.h"
+#include "game/ui/HUD.h"
+#include "game/ui/city/UI_TownHall.h"
+#include "game/ui/city/techCenterMenu.h"
+#include "server/world/market.h"
+
+using namespace server;
+
+static void impoverish(Game&, Player& player, City& city) {
+    city.stock = {20, 20, 20, 20, 20};
+    player.umoney = player.bmoney = 0;
+}
+
+static void scrollToEnd(Tour& tour, const std::string& list) {
+    if (auto* view = dynamic_cast<eng::ScrollView*>(tour.at(list))) view->toPercent(100);
+    tour.run(0.1);
+}
+
+// -- Factory and wall
+
+static void visitFactory(Tour& tour, Governor& ada) {
+    const std::string page = "ui_armsfactory:31000/";
+    ada.enter(HUD::ArmyFactory);
+    tour.shot("factory-idle");
+    for (const char* unit : {"30401", "30101", "30201", "30101"}) {
+        tour.tap(page + "2000/" + unit + "/1");
+        ada.type(page + "20000/6", 120);
+        if (unit == std::string("30401")) tour.shot("factory-unit");
+        ada.tap(page + "8");
+    }
+    tour.tap(page + "2000/30501/1");
+    tour.shot("factory-busy-unit-locked");
+    ada.tap(page + "3");
+    tour.shot("factories");
+    ada.leave();
+}
+
+static void visitWall(Tour& tour, Governor& ada) {
+    const std::string page = "ui_wall:31000/";
+    ada.enter(HUD::Wall);
+    tour.tap(page + "2000/31601/1");
+    ada.slide(page + "20000/5", 40);
+    tour.shot("wall");
+    ada.tap("ui_wall:20000");
+    tour.shot("defenders");
+    tour.tap("ui_citydefence:31000/1");
+    tour.shot("defenders-none");
+    ada.tap("ui_wall:30000");
+    tour.shot("garrison-empty");
+    ada.atServer([](Game& game, Player&, City& city) {
+        const int64_t id = game.world.newId();
+        game.world.troops[id] = {.tid = id,
+                                 .player = game.newPlayer("Friend", 2).id,
+                                 .mid = city.map,
+                                 .cell = city.cell,
+                                 .army = {{30102, 400}, {30502, 25}, {30902, 12}}};
+    });
+    ada.tap("ui_wall:30000");
+    tour.shot("garrison");
+    ada.leave();
+}
+
+static const Area army(
+    "army", 30,
+    [](Tour& tour) {
+        Governor ada(tour);
+        visitFactory(tour, ada);
+        visitWall(tour, ada);
+        ada.atServer(impoverish);
+        ada.enter(HUD::ArmyFactory);
+        tour.tap("ui_armsfactory:31000/2000/30401/1");
+        tour.shot("factory-too-poor");
+    },
+    false);
+
+// -- Technology centre and policies
+
+static void visitCentre(Tour& tour, Governor& ada) {
+    const std::string panel = "TechCenter_1:10000/";
+    ada.enter(HUD::TechCenter);
+    tour.shot("technologies");
+    tour.tap(panel + "1000/10000/2010203");
+    tour.shot("technology");
+    ada.tap(panel + "3000/400");
+    tour.tap(panel + "1000/10000/2010203");
+    tour.shot("research");
+    for (const char* tab : {"200", "300"}) {
+        tour.tap(panel + tab);
+        tour.shot(std::string("tree-") + tab);
+        scrollToEnd(tour, panel + "1000");
+        tour.shot(std::string("tree-") + tab + "-end");
+    }
+    ada.leave();
+    ada.atServer(impoverish);
+    ada.enter(HUD::ArmyFactory);
+    tour.tap("ui_armsfactory:31000/2000/30501/1");
+    ada.tap("ui_armsfactory:31000/8");
+    tour.tap(panel + "1000/20000/2180404");
+    tour.shot("technology-needed-too-poor");
+    ada.leave();
+    techCenterMenu::getInstance()->showmanagemenuforintelligence({20101, 20102, 20201, 20301}, 10703);
+    tour.run(0.2);
+    tour.shot("technologies-spied");
+    ada.leave();
+}
+
+static void visitPolicies(Tour& tour, Governor& ada) {
+    if (auto* column = dynamic_cast<eng::ScrollView*>(tour.at("ui_hud:4700"))) column->toTop();
+    ada.tap("ui_hud:4700/11681");
+    ada.slide("ui_policy:1000/800/4", 75);
+    tour.shot("policy-to-buy");
+    ada.tap("ui_policy:1000/100/7");
+    ada.payDiamonds();
+    tour.run(3.5); // the adviser has spoken
+    tour.shot("policy-in-force");
+    tour.tap("ui_policy:500");
+    tour.shot("policy-alone");
+    ada.leave();
+    UI_TownHall::getInstance()->showtownhall();
+    tour.run(1);
+    tour.shot("town-hall");
+    ada.tap("ui_townhall:20");
+    tour.shot("town-hall-policies");
+    ada.leave();
+    tour.closes("ui_policy");
+}
+
+static const Area research(
+    "research", 31,
+    [](Tour& tour) {
+        Governor ada(tour);
+        visitPolicies(tour, ada);
+        visitCentre(tour, ada);
+    },
+    false);
+
+// -- Government house and city panel
+
+static void visitGovernment(Tour& tour, Governor& ada) {
+    const std::string screen = "ui_shizheng_0:";
+    ada.enter(HUD::Government);
+    tour.shot("government");
+    ada.tap(screen + "20000/10");
+    ada.slide(screen + "20000/5000/3", 60);
+    tour.shot("tax");
+    ada.tap(screen + "20000/5000/4");
+    ada.tap(screen + "40000");
+    tour.shot("posts");
+    ada.tap(screen + "70000");
+    tour.shot("nobody-wounded");
+    ada.atServer([](Game&, Player&, City& city) {
+        for (int kind = 0; kind < 26; ++kind)
+            city.wounded[30101 + kind / 2 * 100 + kind % 2] = 40 / (kind + 1);
+    });
+    ada.tap(screen + "70000");
+    tour.shot("wounded");
+    tour.tap(screen + "#wounded/411/4119");
+    tour.answerBox(true);
+    tour.opens(screen + "#wounded/4111");
+    tour.run(0.5);
+    tour.shot("healed");
+    tour.tap(screen + "#wounded/4111/4693");
+    ada.leave();
+}
+
+static void visitPanel(Tour& tour, Governor& ada, const std::string& state) {
+    const std::string panel = "ui_menu:38000/";
+    ada.tap("ui_hud:1020");
+    tour.tap(panel + "5000/525/0");
+    tour.shot("cities-" + state);
+    tour.tap(panel + "38216");
+    tour.tap(panel + "5000/1000/100");
+    tour.shot("transport-targets-" + state);
+    if (state == "many") {
+        ada.tap(panel + "5000/1000/100/1000/0");
+        ada.slide(panel + "5000/1000/30002", 33);
+        tour.shot("transport");
+    }
+    for (const auto& [tab, name] :
+         {std::pair{"38213", "army-"}, {"38214", "defences-"}, {"38212", "officers-"}}) {
+        tour.tap(panel + tab);
+        tour.shot(name + state);
+    }
+    ada.leave();
+}
+
+static const Area government(
+    "government", 32,
+    [](Tour& tour) {
+        Governor ada(tour, [](Game& game, Player& player, City& city) {
+            city.mayorid = player.officers[0].offiid;
+            city.rofficer = player.officers[1].offiid;
+            for (int i = 1; i < 22; ++i)
+                Governor::addCity(game, player, "Town " + std::to_string(i), 3 * i).ctype = 1 + i % 2;
+        });
+        visitGovernment(tour, ada);
+        visitPanel(tour, ada, "many");
+        HUD::getInstance()->ShowCityInfo(ada.capital().cityid);
+        tour.run(0.6);
+        tour.shot("city-brief");
+    },
+    false);
+
+// -- The trading house, and what a newcomer finds in these screens
+
+static void fillMarket(Game& game, Player&, City&) {
+    Player& seller = game.newPlayer("Merchant", 2);
+    for (int i = 0; i < 500; ++i) market::offer(game, seller, 1, (1 + i * 7 % 60) * 10000, 8 + i % 21 * 0.2);
+}
+
+static const Area trade(
+    "trade", 33,
+    [](Tour& tour) {
+        const std::string screen = "ui_jiaoyihang:", sales = screen + "85/27/4105/";
+        Governor ada(tour, [](Game& game, Player& player, City&) {
+            game.world.offers.clear();
+            player.officers.clear();
+        });
+        ada.tap("ui_hud:1100");
+        tour.shot("market-empty");
+        ada.tap(screen + "40");
+        tour.shot("no-offers");
+        ada.tap(screen + "26");
+        tour.shot("no-deals");
+        ada.atServer(fillMarket);
+        ada.tap(screen + "42");
+        ada.tap(screen + "76");
+        tour.shot("market");
+        ada.tap(screen + "85/83/68/101");
+        tour.shot("buy");
+        ada.tap(screen + "9/4");
+        scrollToEnd(tour, screen + "85/83/68");
+        ada.tap(screen + "85/83/68/597");
+        tour.shot("buy-too-dear");
+        tour.tap(screen + "9/5");
+
+        ada.tap(screen + "40");
+        ada.tap(sales + "58");
+        tour.tap(sales + "57/51");
+        tour.shot("offer-goods");
+        tour.tap(sales + "57/51/90000/90004");
+        ada.type(sales + "57/4522/4543", 12);
+        tour.tap(sales + "57/54");
+        tour.shot("offer");
+        ada.tap(sales + "57/55");
+        tour.tap(sales + "17/200");
+        tour.shot("own-offers");
+        ada.tap(screen + "26");
+        tour.shot("deals");
+        ada.leave();
+
+        visitPanel(tour, ada, "few");
+        ada.enter(HUD::Government);
+        ada.tap("ui_shizheng_0:40000");
+        tour.shot("posts-empty");
+    },
+    false);
