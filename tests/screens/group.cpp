@@ -27,9 +27,6 @@ namespace {
 
 void closeFrame() { UI_Commonbg::getInstance()->closemenu(true); }
 
-template<class S> S* screenOf(void (S::*)()) { return S::getInstance(); }
-template<auto... operations> void call() { ((screenOf(operations)->*operations)(), ...); }
-
 void inAGroup(Tour& tour) {
     GroupPlayer::makeGroup(tour.server, "Eagles", {"Ada", "Penrow"});
     hub().DoRefreshClubInfo(0, 0);
@@ -42,22 +39,22 @@ TEST(Screens, OfChatAndMail) {
     using Social = UI_SocialInfo;
     checkScreens(
         {
-            {"ui_chat", call<&UI_Chat::Show>, call<&UI_Chat::Hide>,
-             call<&UI_Chat::ShowMailRemind, &UI_Chat::Update>},
+            {"ui_chat", on<&UI_Chat::Show>, on<&UI_Chat::Hide>,
+             on<&UI_Chat::ShowMailRemind, &UI_Chat::Update>},
             {"ui_mail", [] { Social::getInstance()->showSocialInfo(Social::MailTab, 1); }, closeFrame,
              [] {
-                 call<&Social::onRefreshClub, &Social::onRefreshMail, &Social::onRefreshMailContent,
-                      &Social::OnGetMailGift>();
+                 on<&Social::onRefreshClub, &Social::onRefreshMail, &Social::onRefreshMailContent,
+                    &Social::OnGetMailGift>();
                  for (int channel = 1; channel <= 5; ++channel) {
                      SocialChatMsgInfo line;
                      line.channel = channel;
                      Social::getInstance()->ReceiveMsg(line);
                  }
              }},
-            {"ui_mail", call<&mailMenu::showMailMenu>, closeFrame,
-             call<&mailMenu::onRefreshMail, &mailMenu::onShowDetail, &mailMenu::onSendOK,
-                  &mailMenu::onJoinClub, &mailMenu::onRefreshGroupInvite, &mailMenu::showgroup>},
-            {"ui_sendmail", call<&newMail::sendMailToGroupMenbers>, call<&newMail::closeNewMail>},
+            {"ui_mail", on<&mailMenu::showMailMenu>, closeFrame,
+             on<&mailMenu::onRefreshMail, &mailMenu::onShowDetail, &mailMenu::onSendOK, &mailMenu::onJoinClub,
+                &mailMenu::onRefreshGroupInvite, &mailMenu::showgroup>},
+            {"ui_sendmail", on<&newMail::sendMailToGroupMenbers>, on<&newMail::closeNewMail>},
         },
         inAGroup);
 }
@@ -66,21 +63,21 @@ TEST(Screens, OfTheGroup) {
     using Hall = UI_Group_Government;
     checkScreens(
         {
-            {"ui_guild_new", call<&UI_Capital::showCapital>, closeFrame,
-             call<&UI_Capital::onRefreshClub, &UI_Capital::onRefreshOtherGroup, &UI_Capital::onRefreshBatlog,
-                  &UI_Capital::onRefreshSharedBatlog>},
-            {"ui_zhengfudalou", call<&Hall::showGovernment>, closeFrame,
-             call<&Hall::onRefreshClub, &Hall::nextinvite, &Hall::nexttongmeng, &Hall::nextdidui,
-                  &Hall::showjuntuanxinxi>},
-            {"ui_guildland", call<&GroupLand::showmenu>, call<&GroupLand::closemenu>,
+            {"ui_guild_new", on<&UI_Capital::showCapital>, closeFrame,
+             on<&UI_Capital::onRefreshClub, &UI_Capital::onRefreshOtherGroup, &UI_Capital::onRefreshBatlog,
+                &UI_Capital::onRefreshSharedBatlog>},
+            {"ui_zhengfudalou", on<&Hall::showGovernment>, closeFrame,
+             on<&Hall::onRefreshClub, &Hall::nextinvite, &Hall::nexttongmeng, &Hall::nextdidui,
+                &Hall::showjuntuanxinxi>},
+            {"ui_guildland", on<&GroupLand::showmenu>, on<&GroupLand::closemenu>,
              [] { GroupLand::getInstance()->onRefreshLand({1}, {}); }},
-            {"ui_zhihuibu_0", call<&UI_Headquarters::showHeadquarters>, closeFrame,
-             call<&UI_Headquarters::onRefreshBatlog, &UI_Headquarters::onRefreshSharedBatlog>},
-            {"ui_guildshop", call<&UI_GroupShop::showMenu>, closeFrame,
-             call<&UI_GroupShop::showShopList, &UI_GroupShop::setMyContribution>},
-            {"ui_houqin", call<&UI_Logistics::showLogistics>, closeFrame,
-             call<&UI_Logistics::showziyuancangku, &UI_Logistics::showjunguan>},
-            {"ui_guildtec", call<&GroupTech::showmenu>, closeFrame, call<&GroupTech::showDetail>},
+            {"ui_zhihuibu_0", on<&UI_Headquarters::showHeadquarters>, closeFrame,
+             on<&UI_Headquarters::onRefreshBatlog, &UI_Headquarters::onRefreshSharedBatlog>},
+            {"ui_guildshop", on<&UI_GroupShop::showMenu>, closeFrame,
+             on<&UI_GroupShop::showShopList, &UI_GroupShop::setMyContribution>},
+            {"ui_houqin", on<&UI_Logistics::showLogistics>, closeFrame,
+             on<&UI_Logistics::showziyuancangku, &UI_Logistics::showjunguan>},
+            {"ui_guildtec", on<&GroupTech::showmenu>, closeFrame, on<&GroupTech::showDetail>},
         },
         inAGroup);
 }
@@ -89,24 +86,22 @@ TEST(Screens, OfOtherGroupsAndPlayers) {
     checkScreens(
         {
             {"ui_plinfo", [] { UI_Playerinfo::getInstance()->showmenu(self().getPlayerID(), 0); },
-             call<&UI_Playerinfo::closemenu>,
-             call<&UI_Playerinfo::onRefreshPlayerData, &UI_Playerinfo::onRefreshClubData>},
+             on<&UI_Playerinfo::closemenu>,
+             on<&UI_Playerinfo::onRefreshPlayerData, &UI_Playerinfo::onRefreshClubData>},
             {"ui_gdinfo", [] { UI_Groupinfo::getInstance()->showgroupmenubyid(self().getPlayerClubID()); },
-             call<&UI_Groupinfo::closemenu>,
+             on<&UI_Groupinfo::closemenu>,
              [] {
-                 call<&UI_Groupinfo::OnLoadMyGroupInfoOK>();
+                 on<&UI_Groupinfo::OnLoadMyGroupInfoOK>();
                  UI_Groupinfo::getInstance()->onrefreshinvitelist({});
              }},
-            {"ui_guildpanel", call<&UI_Rank_Group::showmenu>, closeFrame,
-             call<&UI_Rank_Group::onRefreshGroup, &UI_Rank_Group::onRefreshPower>},
-            {"ui_guildlist", call<&UI_Rank::showmenu>, closeFrame, call<&UI_Rank::onRefreshGroup>},
-            {"ui_guildlist", call<&GroupList::showgrouplistmenu>, call<&GroupList::closemenu>},
-            {"ui_guildpanel", call<&UI_Group_Join::showmenu>, closeFrame,
-             call<&UI_Group_Join::onRefreshGroup>},
-            {"ui_guildm", call<&GroupContactCenter::showgroupcontactcenter>,
-             call<&GroupContactCenter::closemenu>,
-             call<&GroupContactCenter::onrefreshrankpage, &GroupContactCenter::onrefreshinvitegroups>},
-            {"ui_xinxiu", call<&UI_Draft::showDraft>, call<&UI_Draft::closeDraft>},
+            {"ui_guildpanel", on<&UI_Rank_Group::showmenu>, closeFrame,
+             on<&UI_Rank_Group::onRefreshGroup, &UI_Rank_Group::onRefreshPower>},
+            {"ui_guildlist", on<&UI_Rank::showmenu>, closeFrame, on<&UI_Rank::onRefreshGroup>},
+            {"ui_guildlist", on<&GroupList::showgrouplistmenu>, on<&GroupList::closemenu>},
+            {"ui_guildpanel", on<&UI_Group_Join::showmenu>, closeFrame, on<&UI_Group_Join::onRefreshGroup>},
+            {"ui_guildm", on<&GroupContactCenter::showgroupcontactcenter>, on<&GroupContactCenter::closemenu>,
+             on<&GroupContactCenter::onrefreshrankpage, &GroupContactCenter::onrefreshinvitegroups>},
+            {"ui_xinxiu", on<&UI_Draft::showDraft>, on<&UI_Draft::closeDraft>},
         },
         inAGroup);
 }
