@@ -18,6 +18,12 @@ protected:
         tour.server.with("Ada", [&](Game&, Player& player) { copy = player; });
         return copy;
     }
+    // Back from there, he puts away the report of his absence.
+    void stayAway(int days) {
+        tour.leave(days * 86400);
+        tour.opens("ui_denglubaogao");
+        ada.close();
+    }
     // The adviser says the message, and is sent away.
     void hears(int message) {
         const auto says = [=] { return UI_Warning::getInstance()->isShowing(message); };

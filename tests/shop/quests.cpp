@@ -103,7 +103,7 @@ TEST_F(Quests, TheDaysTasksComeAgainTheNextDay) {
     EXPECT_FALSE(badge(QuestBadge));
 
     const int64_t diamonds = onServer().money();
-    tour.leave(86400);
+    stayAway(1);
     EXPECT_THAT(waiting(), ElementsAre(272, 278));
     collect(2);
     EXPECT_EQ(self().getPlayerMoney(), diamonds + 20);

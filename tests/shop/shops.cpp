@@ -91,7 +91,7 @@ TEST_F(Shops, TheMonthCardPaysOnceADayUntilItsLast) {
     };
     const auto later = [&](int days) {
         tour.tap("ui_monthcard:6000");
-        tour.leave(days * 86400);
+        stayAway(days);
         ada.open(HUD::MonthCard, "ui_monthcard");
     };
     ada.open(HUD::MonthCard, "ui_monthcard");
