@@ -135,6 +135,7 @@ void UI_SpeedUp::ShowCost() {
 // -- Items
 
 void UI_SpeedUp::RefreshItems() {
+    if (!isLoaded()) return; // the items are also asked for by their own screen
     std::vector<int> usable;
     for (const auto& [id, count] : self().itemCounts)
         if (const GameItem* item = record(id);
