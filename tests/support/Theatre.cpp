@@ -1,9 +1,7 @@
 #include "support/Theatre.h"
 
-#include "engine/engine.h"
 #include "game/data/GridType.h"
 #include "game/net/CMainLoop.h"
-#include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/kit/order.h"
 #include "server/world/Game.h"
 
@@ -33,7 +31,7 @@ void arm(Game& game, Player& player, int officers) {
 
 } // namespace
 
-Theatre::Theatre(Tour& tour) : tour(tour) {
+Theatre::Theatre(Tour& tour) : IntelPlayer(tour) {
     tour.server.with("Ada", [this](Game& game, Player& ada) {
         Player& bob = game.newPlayer("Bob", 2);
         arm(game, ada, 10);
@@ -123,59 +121,4 @@ void Theatre::tellNews() {
         game.tellTime(ada);
     });
     tour.run(1);
-}
-
-// -- Touches
-
-void Theatre::waitForAnswers() {
-    tour.run(0.3);
-    tour.until([] { return !UI_Mask::getInstance()->isShown(); }, "the mask is down");
-}
-
-void Theatre::openPanel() {
-    if (!tour.shows(Panel + std::string("2000"))) tour.tap(Panel + std::string("1000"));
-    if (tour.shows(Panel + std::string("3000"))) tour.tap(Panel + std::string("3000"));
-    waitForAnswers();
-}
-
-void Theatre::openMenu(Tab tab) {
-    if (!tour.shows("IntelligenceSystem_1")) {
-        openPanel();
-        tour.tap(Panel + std::string("2000/1"));
-    }
-    tour.tap(Menu + ("1/" + std::to_string(tab)));
-    waitForAnswers();
-}
-
-void Theatre::openRow(int index) {
-    tour.tap(row(index));
-    waitForAnswers();
-}
-
-void Theatre::openReport(int index) {
-    if (!tour.shows(Menu + std::string("1/800"))) openMenu(Reports);
-    openRow(index);
-}
-
-void Theatre::back() {
-    tour.tap(Menu + std::string("3/300"));
-    waitForAnswers();
-}
-
-void Theatre::closeMenu() {
-    tour.tap("ui_menu_bg:10000/2");
-    tour.closes("IntelligenceSystem_1");
-}
-
-// -- What is to be seen
-
-int Theatre::rowCount() const {
-    int count = 0;
-    while (tour.rig->at(row(count))) ++count;
-    return count;
-}
-
-std::string Theatre::text(const std::string& place) const {
-    const auto* label = dynamic_cast<eng::Label*>(tour.rig->at(place));
-    return label && tour.shows(place) ? label->text() : "(not shown)";
 }

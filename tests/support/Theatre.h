@@ -1,15 +1,12 @@
 #pragma once
 
 #include "server/world/Records.h"
-#include "support/Tour.h"
+#include "support/IntelPlayer.h"
 
-// A small war in the server's world around the player "Ada", who has a neighbour "Bob" and a second city; and
-// the touches with which she follows it.
-class Theatre {
+// A small war in the server's world around the player "Ada", who has a neighbour "Bob" and a second city.
+class Theatre : public IntelPlayer {
 public:
     static constexpr int Riflemen = 30101, Tanks = 30501, Scouts = 30701;
-    static constexpr const char *Panel = "IntelligenceSystem_Small:", *Menu = "IntelligenceSystem_1:110000/";
-    enum Tab { Troops = 300, Reports = 400, Enemy = 500 };
 
     struct March {
         int32_t errand;
@@ -32,23 +29,8 @@ public:
     void tellNews();
     int32_t wildLand(int number) const { return wild.at(size_t(number)); }
 
-    // -- Touches
-    void openPanel(); // on its troops
-    void openMenu(Tab tab);
-    void openRow(int index);
-    void openReport(int index); // of the history, the newest first
-    void back();                // from a report
-    void closeMenu();
-
-    // -- What is to be seen
-    static std::string row(int index) { return Menu + ("1/900/#list/" + std::to_string(index)); }
-    int rowCount() const;
-    std::string text(const std::string& place) const;
-    void waitForAnswers();
-
     int32_t home = 0, secondCity = 0, bobsCity = 0; // cells
 
 private:
-    Tour& tour;
     std::vector<int32_t> wild;
 };
