@@ -113,7 +113,7 @@ TEST_F(FightServer, AReportIsKeptThroughFailuresAndRefilledInPlace) {
 TEST_F(FightServer, IsLeftByARestart) {
     hub().restartGame(false);
     tour.takeUp();
-    EXPECT_EQ(hub().fight->Connect2Fight(), 1);
+    ASSERT_EQ(made(hub().fight).Connect2Fight(), 1);
     EXPECT_EQ(hub().fight->connection->GetPort(), tour.server.port());
 }
 

@@ -117,7 +117,6 @@ void CMainLoop::restartGame(bool forgetAccount) {
     hud = nullptr;
     updateFinished = false;
     citiesToRefresh.clear();
-    if (fight) fight->Disconnect(); // the next player may be another, or on another server
     if (game) {
         game->Disconnect();
         game->loggedIn = game->tokenReceived = false;
