@@ -1,5 +1,6 @@
 # The way in. Each target installs what is missing, builds, and runs.
 #   make play [SERVER=host:port]   the game, with its own local server unless one is named
+#   make play SPEED=10             its own server takes ten times less time for everything
 #   make test [ONLY=net]           everything that proves the game, or one group
 #   make check [ONLY=net]          the same under the address, undefined-behaviour and thread sanitizers
 #   make tour [ONLY=start]         plays the game without a screen and writes build/tour/*.png
@@ -24,7 +25,7 @@ data: $(BUILD)/build.ninja
 	@cmake --build $(BUILD) -j $(JOBS) --target data
 
 play: all
-	@tools/play.sh $(BUILD) $(SERVER)
+	@SPEED=$(SPEED) tools/play.sh $(BUILD) $(SERVER)
 
 test: all
 	@ctest --test-dir $(BUILD) --no-tests=error --output-on-failure -j $(JOBS) $(if $(ONLY),-L '^$(ONLY)$$')

@@ -4,7 +4,7 @@
 
 #include <cstdio>
 #include <cstdlib>
-#include <cstring>
+#include <set>
 #include <string>
 
 // The game as a desktop program.
@@ -15,7 +15,8 @@ static const char usage[] =
     "  --package DIR       folder with the game's data\n"
     "  --writable DIR      folder for settings and updates\n"
     "  --window WxH        size of the window\n"
-    "  --headless          plays without a window\n";
+    "  --headless          plays without a window\n"
+    "  --shots DIR         draws each layout into a picture there, and ends\n";
 
 // False when it isn't HOST:PORT.
 static bool signInAt(const std::string& server) {
@@ -26,11 +27,17 @@ static bool signInAt(const std::string& server) {
     return true;
 }
 
+static int refuse(const std::string& why) { return fprintf(stderr, "%s (see --help)\n", why.c_str()), 2; }
+
 int main(int count, char** words) {
+    const std::set<std::string> withValue{"--server", "--package", "--writable", "--window", "--shots"};
     for (int i = 1; i < count; ++i) {
-        if (!strcmp(words[i], "--help")) return fputs(usage, stdout), 0;
-        if (!strcmp(words[i], "--server") && (++i == count || !signInAt(words[i])))
-            return fprintf(stderr, "--server needs HOST:PORT\n%s", usage), 2;
+        const std::string option = words[i];
+        if (option == "--help") return fputs(usage, stdout), 0;
+        if (option == "--headless") continue;
+        if (!withValue.contains(option)) return refuse(option + " is not understood");
+        if (++i == count) return refuse(option + " needs a value");
+        if (option == "--server" && !signInAt(words[i])) return refuse("--server needs HOST:PORT");
     }
     offerDesktopHost();
     AppDelegate game;

@@ -8,10 +8,10 @@ if [ -z "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ]; then
     exit 1
 fi
 
+home=${XDG_DATA_HOME:-$HOME/.local/share}/qv7
+mkdir -p "$home"
 if [ -z "$server" ]; then
-    home=${XDG_DATA_HOME:-$HOME/.local/share}/qv7
-    mkdir -p "$home"
-    coproc SERVER { exec "$build/qv7_server" --world "$home/world.json" --package "$package"; }
+    coproc SERVER { exec "$build/qv7_server" --world "$home/world.json" --package "$package" --speed "${SPEED:-1}"; }
     pid=$SERVER_PID
     trap 'kill $pid 2>/dev/null && wait $pid || true' EXIT
     until [[ ${line:-} == "Ready on port "* ]]; do
@@ -19,4 +19,5 @@ if [ -z "$server" ]; then
     done
     server=127.0.0.1:${line##* }
 fi
-"$build/qv7" --server "$server" --package "$package"
+echo "The game's log is written to $home/game.log."
+"$build/qv7" --server "$server" --package "$package" 2>"$home/game.log" || { tail -n 1 "$home/game.log" >&2; exit 1; }

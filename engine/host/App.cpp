@@ -164,7 +164,7 @@ void Window::read() {
 
 int runApp(App* app, int argc, char** argv) {
     Options options = optionsOf(argc, argv);
-    if (options.package.empty())
+    if (!std::filesystem::is_directory(options.package))
         return logLine("the game's data is missing: name its folder with --package"), 1;
     files::setPackage(options.package);
     std::error_code refused; // then the first file written there says so

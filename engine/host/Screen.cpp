@@ -36,6 +36,7 @@ bool Screen::open(const char* title, int wide, int high, bool headless) {
     if (!context) return failed("no OpenGL ES 2");
     if (!headless) {
         SDL_GL_SetSwapInterval(1);
+        SDL_SetWindowMinimumSize(window, 640, 360);
         resized();
         return true;
     }

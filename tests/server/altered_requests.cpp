@@ -26,7 +26,7 @@ const std::pair<int32_t, const char*> sound[] = {
     {cmd::CancelTimer, R"({"cityid":$city,"timerid":$timer})"},
     {cmd::AccelerateTimer, R"({"cityid":$city,"timerid":$timer,"ttype":3})"},
     {cmd::UseItem, R"({"cityid":$city,"iindex":300401,"inum":1,"timerid":$timer,"ttype":3,"uiindex":6})"},
-    {cmd::UseItem, R"({"cityid":$city,"iindex":300128,"ipara":$site,"gmid":0,"uiindex":128})"},
+    {cmd::UseItem, R"({"cityid":$town,"iindex":300128,"ipara":$site,"gmid":0,"uiindex":128})"},
     {cmd::SetCityTax, R"({"cityid":$city,"tax":30})"},
     {cmd::ChangeCityName, R"({"cityid":$city,"cname":"Ash"})"},
     {cmd::SetCityDefenceList, R"({"cityid":$city,"adl":[30101]})"},
@@ -61,7 +61,7 @@ const std::pair<int32_t, const char*> sound[] = {
 constexpr char common[] =
     R"({"PLAYER_ID":$player,"cityid":$city,"fcid":$city,"clubid":$group,"offiid":$officer,
     "offcoid":$officer,"tid":$camp,"timerid":$timer,"mid":$mail,"fid":1,"rid":1,"reportid":1,"inviteid":1,"gid":$near,
-    "mgrid":$near,"cpx":1,"fcgid":1,"page":1,"TOPTEN_PAGE":1,"tt":1,"si":1,"tindex":1,"mqin":1,"pindex":1,"ptime":1,
+    "mgrid":0,"cpx":1,"fcgid":1,"page":1,"TOPTEN_PAGE":1,"tt":1,"si":1,"tindex":1,"mqin":1,"pindex":1,"ptime":1,
     "cct":1,"cti":101,"restype":1,"eid":1,"aa":1,"hinfo":[1],"uname":"Ada"})";
 
 using Ids = std::map<std::string, int64_t>;
@@ -86,6 +86,7 @@ Ids establish(Game& game, const char* nick) {
     const Troop& camp = game.setOut(
         {.cid = city.cityid, .tat = Troop::Dispatch, .cargo = {900, 0, 900}, .army = {{30101, 20}}},
         {city.cell, near});
+    const City& town = game.found(player, city.map, city.cell + 3 * Terrain::Side, 111, City::Town, "Second");
     int32_t site = city.cell + 3;
     while (!ground::isSite(game.gridType(city.map, site))) ++site;
     game.claim(city.map, site, city);
@@ -96,6 +97,7 @@ Ids establish(Game& game, const char* nick) {
             {"near", near},
             {"wild", city.cell + 2},
             {"site", site},
+            {"town", town.cityid},
             {"factory", city.blist.back().buid},
             {"timer", city.tlist.back().timerid},
             {"officer", player.officers.back().offiid},

@@ -1,5 +1,0 @@
-#include "unbuilt/notBuiltYet.h"
-
-#include "game/ui/kit/say.h"
-
-void notBuiltYet() { say(msg::NotOpenYet); }
