@@ -71,6 +71,11 @@ void TechTree::showLeft(int technology, int64_t percent) const {
 
 void TechTree::markNeeded(int technology) const { block(technology)[Needed].show(); }
 
+void TechTree::resetallblocks(int centre) const {
+    for (const View& each : blocks)
+        each[Ground].picture(each->tag() % 100 <= centre % 100 ? "block/default.png" : "block/locked.png");
+}
+
 // From the right end of one block to the left end of the other, through the lanes between the blocks.
 void TechTree::drawrelationline(int from, int to) {
     const View start = block(from), end = block(to);

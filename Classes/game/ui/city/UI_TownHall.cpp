@@ -5,6 +5,11 @@
 #include "game/ui/kit/kit.h"
 #include "game/ui/officer/UI_PlayerAbilityMap.h"
 
+static void putAtFoot(View hall, bool atFoot) {
+    const View foot = hall["#foot"].show(atFoot);
+    hall->setPos({0, atFoot ? foot->size().h / 2 - foot->pos().y : 0});
+}
+
 void UI_TownHall::initcontrols() {
     tabs =
         Tabs({{ui[10], [this] { showplayerabilitymap(); }}, {ui[20], [this] { showcurrentactivepolicy(); }}});
@@ -21,6 +26,7 @@ void UI_TownHall::showtownhall() {
 }
 
 void UI_TownHall::showplayerabilitymap() {
+    putAtFoot(ui, false);
     UI_Policy::getInstance()->closemenu();
     UI_PlayerAbilityMap::getInstance()->showmenu();
 }
@@ -32,7 +38,10 @@ void UI_TownHall::showcurrentactivepolicy() {
 }
 
 // The frame stays the hall's, so that closing it closes both.
-void UI_TownHall::showpolicybytype(int type) { UI_Policy::getInstance()->showPage(type); }
+void UI_TownHall::showpolicybytype(int type) {
+    putAtFoot(ui, true);
+    UI_Policy::getInstance()->showPage(type);
+}
 
 void UI_TownHall::closetownhall() {
     UI_PlayerAbilityMap::getInstance()->closemenu();
