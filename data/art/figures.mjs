@@ -256,7 +256,7 @@ export const fieldMarks = {
     // A city's wall from above, with the pavement behind it.
     rampart: (w, h) =>
         rect(40, 0, w - 40, h, '#7b7763') +
-        row(h / 48, i => seam(`M96 ${i * 48}H${w}M${140 + (i % 2) * 36} ${i * 48}v48M${212 + (i % 2) * 36} ${i * 48}v48`)) +
+        row(h / 48, i => seam(`M96 ${i * 48}H${w}` + row(5, k => `M${140 + (i % 2) * 36 + k * 72} ${i * 48}v48`))) +
         rect(14, 0, 30, h, fadeAcross(['#000', 0], ['#000', 0.4])) +
         rect(40, -4, 56, h + 8, fadeAcross('#6b654c', '#c7bf98', '#a8a07c'), 0, inked(4)) +
         row(h / 64, i => box(32, i * 64 + 12, 30, 38, '#cfc8a4', 3) + seam(`M62 ${i * 64}h34`))

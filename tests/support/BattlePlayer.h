@@ -17,6 +17,23 @@ public:
         return FightSysManager::curFightlayer && battle().phase == phase;
     }
 
+    // In the server's world: a troop of one commander stands before the other's city. Answers the fight's id.
+    struct Siege {
+        std::string attacker = "Ada", defender = "Bob";
+        server::Counts army, garrison;
+        int officers = 0; // a side, with a skill each
+    };
+    int64_t besiege(const Siege& siege);
+    static Siege fullSiege(); // all 33 slots
+    void enter(int64_t fight) {
+        FightSysManager::StartNormalFight(fight);
+        awaitField();
+    }
+    void awaitTurn() {
+        tour.until([] { return isIn(FightLayer::Acting); }, "the server plays the turn", 45);
+    }
+    void expectTheServersLine(int64_t fight); // counts and places
+
     void awaitField() {
         tour.until([&] { return tour.shows("ui_combat_field") && !tour.shows("ui_loading"); },
                    "the field shows");

@@ -73,6 +73,7 @@ void Armies::drawUp(const BattleLine& line, t_side seenFrom) {
         figure.SetImagePos({panel.scale.frontX(army.position, attacks(slot)), listOf(slot).rowY(rows[slot])});
         figure.view->setZ(FirstRowZ + rows[slot]);
     }
+    for (int slot = FieldSlots; slot < LineSlots; ++slot) defence(slot).setArmy(line.slots[slot].army);
     refresh(line, 0);
 }
 
@@ -85,7 +86,7 @@ void Armies::refresh(const BattleLine& line, float seconds) {
         row->count.set(army.count);
         row->setDropImg(army.carrier && FightSysUtil::isCarryableArmy(army.army) ? CargoSign : 0);
         row->view->setTouch(army.stands() && sideOf(slot) == own);
-        row->view->setOpacity(army.stands() ? 255 : 150);
+        row->view->setOpacity(army.stands() ? 255 : 200);
 
         ArmyImage& figure = image(slot);
         figure.SetCommandIcon(army.command);

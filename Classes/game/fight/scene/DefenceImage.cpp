@@ -17,9 +17,16 @@ void DefenceImage::Load(View wall, int tag) {
     view = wall[tag].show();
     picture = view[1];
     number = tag - 100;
-    weapon = &weaponOfDefence(number);
     count = view[5];
     count.set(0);
+    setArmy(0);
+}
+
+void DefenceImage::setArmy(int army) {
+    constexpr int FirstClass = 315;
+    const int kind = classOf(army) - FirstClass + 1;
+    if (kind >= 1 && kind <= 3) number = kind;
+    weapon = &weaponOfDefence(number);
     loadCannon(Straight);
 }
 

@@ -9,6 +9,7 @@ namespace fight {
 class DefenceImage : public Figure {
 public:
     void Load(View wall, int tag);
+    void setArmy(int army); // its kind need not be the one that its place is meant for
     void settle(int troops);
     void setDamage(int damage, float delay = 0) { count.lower(damage, delay); }
     void PlayAnimation(const Role& role);

@@ -7,12 +7,14 @@
 using namespace eng::act;
 
 void SetColorNumber(View label, int number) {
-    label->removeChildren();
     const std::string signs = "-" + std::to_string(number);
+    label->skin()->removeChildren();
     for (size_t k = 0; k < signs.size(); ++k) {
         auto* sign = eng::make<eng::Sprite>(std::string("numbers/r") + signs[k] + ".png");
-        sign->setPos({(float(k) - float(signs.size() - 1) / 2) * sign->size().w, 0});
-        label->addChild(sign);
+        const float step = sign->size().w, width = step * float(signs.size());
+        sign->setPos({(label->size().w - width + step) / 2 + step * float(k), label->size().h / 2});
+        label->skin()->addChild(sign);
+        label["#plate"]->setSize({width + step, label["#plate"]->size().h});
     }
 }
 

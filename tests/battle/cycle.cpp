@@ -1,0 +1,136 @@
+#include "game/fight/FightPresenter.h"
+#include "game/fight/UI_FightResult.h"
+#include "game/fight/scene/FightLayer.h"
+#include "game/net/CMainLoop.h"
+#include "game/ui/kit/order.h"
+#include "server/world/Game.h"
+#include "support/BattlePlayer.h"
+
+#include <gtest/gtest.h>
+
+using namespace fight;
+using namespace server;
+
+namespace {
+
+// Ada has opened her battle for Bob's city.
+struct ServerBattle : testing::Test {
+    void begin(const BattlePlayer::Siege& siege = {"Ada", "Bob", {{30101, 500}, {30501, 40}}, {{30102, 600}}}) {
+        tour.enterGame();
+        player.enter(id = player.besiege(siege));
+    }
+    void playTurn() {
+        tour.server.with([this](Game& game) { game.playTurn(game.world.fights.at(id)); });
+    }
+    void jump(double seconds) { tour.rig->setTime(tour.rig->time() + seconds); }
+    int requests(int command) {
+        const std::string wanted = "\"CMD_ID\":" + std::to_string(command) + ",";
+        return int(std::ranges::count_if(tour.rig->log(), [&](const std::string& line) {
+            return line.starts_with("Raw String") && line.find(wanted) != std::string::npos;
+        }));
+    }
+
+    Tour tour{{}};
+    BattlePlayer player{tour};
+    int64_t id = 0;
+};
+
+TEST_F(ServerBattle, IsTakenUpAgainAfterACutLine) {
+    begin();
+    player.order(0, StandBy);
+    jump(15);
+    tour.until([&] { return player.isIn(FightLayer::Waiting); }, "the orders go out");
+    hub().fight->Disconnect();
+    tour.until([&] { return player.battle().turn == 2; }, "the battle is told anew");
+    player.expectTheServersLine(id);
+    EXPECT_GT(player.battle().line.slots[1].position, 0);
+    EXPECT_EQ(player.battle().line.slots[0].command, StandBy);
+    EXPECT_FALSE(tour.shows("ui_loading"));
+
+    player.order(1, Retreat);
+    playTurn();
+    player.awaitTurn();
+    EXPECT_EQ(player.battle().line.slots[1].position, 0);
+    player.expectTheServersLine(id);
+}
+
+TEST_F(ServerBattle, AsksASilentServerOnceInEightSeconds) {
+    begin();
+    tour.rig->log();
+    jump(40);
+    for (int tick = 0; tick < 60; ++tick, jump(0.25)) player.battle().Run(0.25f); // and no answer is read
+    EXPECT_EQ(requests(cmd::OpenFight), 2);
+}
+
+TEST_F(ServerBattle, ThatEndedWhileTheLineWasCutLetsThePlayerGo) {
+    begin();
+    hub().fight->Disconnect();
+    tour.run(0.5);
+    tour.server.with([this](Game& game) { game.endFight(id); });
+    jump(40);
+    tour.until([&] { return tour.shows("ui_questwarning:4111/5218/12"); }, "the adviser tells");
+    tour.expect("invalidcid");
+    tour.readBox();
+    tour.closes("ui_combat_field");
+    EXPECT_TRUE(tour.shows("ui_hud"));
+}
+
+TEST_F(ServerBattle, KeepsTheOrdersOfAPlayerWhoLeaves) {
+    begin();
+    tour.tap(player.army(1));
+    tour.tap(player.place("1500/1"));
+    player.leave();
+    tour.run(0.5);
+    playTurn();
+    player.enter(id);
+    EXPECT_EQ(player.text("100031/100040/100041"), "Turn 02");
+    EXPECT_EQ(player.battle().line.slots[1].command, StandBy);
+    EXPECT_EQ(player.battle().line.slots[1].position, 0);
+    player.expectTheServersLine(id);
+}
+
+TEST_F(ServerBattle, CanBeLeftWhenItsEndForDiamondsIsNeverAnswered) {
+    begin();
+    tour.server.with("Ada", [](Game&, Player& ada) { ada.umoney = 5000; });
+    refreshPlayer();
+    tour.tap(player.place("100032"));
+    tour.run(0.6);
+    tour.server.with("Ada", [](Game&, Player& ada) { ada.umoney = ada.bmoney = 0; });
+    tour.tap(player.place("2100/2"));
+    tour.run(1);
+    EXPECT_EQ(player.text("100031/100040/100041"), "Waiting for the server");
+    tour.expect("invalidcid");
+    player.leave();
+}
+
+TEST_F(ServerBattle, ShowsEveryShotOfALongTurnAndTheLossesAddUp) {
+    begin(BattlePlayer::fullSiege());
+    Turninfo turn;
+    turn.turn = 1;
+    for (int round = 0; round < 10; ++round)
+        for (int slot = 0; slot < 5; ++slot) turn.actions.push_back({slot, 0, 15, 7});
+    turn.attackerSkills = {1011, 1012, 1013, 1014, 1015, 1021, 1022, 99999};
+    const int before = player.battle().line.slots[15].count;
+    tour.rig->sounds();
+    player.battle().SetAction(&turn);
+    player.awaitTurn();
+    player.watch();
+    tour.run(1);
+    const std::vector<std::string> sounds = tour.rig->sounds();
+    EXPECT_EQ(std::ranges::count_if(sounds, [](auto& file) { return file.starts_with("effect/se_fire"); }), 50);
+    EXPECT_EQ(player.text("90000/100017/0/100022"), std::to_string(before - 350));
+    EXPECT_EQ(tour.at(player.army(15) + "/3")->skin()->children().size(), std::string("-350").size());
+}
+
+TEST_F(ServerBattle, LoadsForElevenTicksHoweverLongOneTakes) {
+    tour.enterGame();
+    FightSysManager::StartNormalFight(player.besiege({"Ada", "Bob", {{30101, 5}}, {{30102, 5}}}));
+    tour.until([] { return FightSysManager::curstate == FightSysManager::Loading; }, "it loads");
+    for (int tick = 2; tick <= 11; ++tick) {
+        EXPECT_FALSE(tour.shows("ui_combat_field")) << tick;
+        FightSysManager::Mainloop(5);
+    }
+    EXPECT_TRUE(tour.shows("ui_combat_field"));
+}
+
+} // namespace

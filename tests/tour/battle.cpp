@@ -1,0 +1,103 @@
+#include "support/BattlePlayer.h"
+
+#include "game/data/vocabulary.h"
+#include "game/net/CMainLoop.h"
+#include "game/ui/kit/order.h"
+#include "server/world/Game.h"
+
+using namespace fight;
+using namespace server;
+
+// Turns between two players last their full time: the server plays this one now.
+static void hurry(Tour& tour, BattlePlayer& player) {
+    tour.server.with([](Game& game) { game.playTurn(game.world.fights.begin()->second); });
+    player.awaitTurn();
+}
+
+// Two players, all 33 slots.
+static const Area siege("siege", 15, [](Tour& tour) {
+    Client bob(tour.server), bobsLine(tour.server);
+    bob.enter("Bob");
+    bobsLine.player = bob.player;
+    BattlePlayer player(tour);
+    const int64_t fight = player.besiege(BattlePlayer::fullSiege());
+    player.enter(fight);
+    tour.shot("all-slots");
+    player.expect(!tour.shows(player.place("20001")), "nobody ends a turn between two players");
+
+    tour.rig->down(0, {960, 900});
+    for (const float y : {700.f, 300.f}) tour.rig->move(0, {960, y}), tour.run(0.1);
+    tour.rig->up(0);
+    tour.run(0.1);
+    tour.tap(player.place("90000/100024/14"));
+    tour.shot("last-rows");
+    tour.tap(player.place("1500/4"));
+    tour.tap(player.place("1500/5"));
+    player.battle().panel.dragField(-1000);
+
+    Json::Value orders = object({{"fid", Json::Int64(fight)}});
+    orders["slist"].append(15);
+    bobsLine.send(cmd::FinishFightStep, orders);
+    player.order(0, StandBy);
+    hurry(tour, player);
+    tour.run(1.6);
+    tour.shot("skills");
+    player.watch();
+    tour.shot("new-turn");
+    player.expectTheServersLine(fight);
+    const BattleLine& line = player.battle().line;
+    player.expect(line.slots[0].position == 0 && line.slots[15].position == line.distance && line.slots[1].position > 0,
+                  "the orders of both players count");
+
+    for (int turn = 2; turn <= 3; ++turn) hurry(tour, player), player.watch();
+    tour.run(1);
+    tour.tap(player.army(5));
+    tour.shot("target");
+    hurry(tour, player);
+    for (const char* name : {"fire", "more-fire"}) tour.run(2.4), tour.shot(name);
+    player.watch();
+    player.expectTheServersLine(fight);
+    for (int turn = 5; turn <= 6; ++turn) player.watch(), hurry(tour, player);
+    tour.run(1);
+    tour.shot("skill-ends");
+    player.watch();
+
+    tour.server.with("Ada", [](Game&, Player& ada) { ada.umoney = 5000; });
+    refreshPlayer();
+    tour.tap(player.place("100032"));
+    tour.run(0.6);
+    tour.shot("end-for-diamonds");
+    tour.tap(player.place("2100/2"));
+    tour.opens("ui_combat_report");
+    tour.run(1);
+    tour.shot("ended");
+    tour.tap("ui_combat_report:40");
+    tour.closes("ui_combat_field");
+    player.expect(tour.shows("ui_hud"), "the display is back");
+});
+
+// The player on the right, one army against one, by the clock.
+static const Area defence("defence", 16, [](Tour& tour) {
+    BattlePlayer player(tour);
+    const int64_t fight = player.besiege({"Bob", "Ada", {{30902, 40}}, {{30901, 90}, {31701, 30}}});
+    player.enter(fight);
+    tour.tap(player.place("90000/100017/0"));
+    tour.shot("get-ready");
+    tour.tap(player.place("1500/1"));
+    player.awaitTurn();
+    player.watch();
+    player.expect(player.battle().line.slots[15].position == player.battle().line.distance,
+                  "the order went out when the time was up");
+    tour.until([&] { return player.text("100043") == "Orders: 19"; }, "the countdown runs");
+    player.order(15, Advance);
+    for (int turn = 2; turn < LastTurn && !player.battle().endState; ++turn) {
+        hurry(tour, player);
+        tour.run(2.3);
+        if (turn == 3) tour.shot("dogfight");
+        player.watch();
+    }
+    tour.opens("ui_combat_report");
+    player.expect(player.battle().won(), "the city is held");
+    tour.run(1);
+    tour.shot("held");
+});
