@@ -106,10 +106,14 @@ void MainScene::update(float dt) {
 }
 
 void MainScene::visit() {
-    if (CMap* map = hub().map) {
-        map->RunPosition();
-        if (map->root) map->root->visit();
+    CMap* map = hub().map;
+    if (map) map->RunPosition();
+    if (eng::Node* grass = parent()->child(GrassTag)) grass->setVisible(!battleLayer->visible());
+    if (battleLayer->visible()) { // it covers the map and all screens
+        for (eng::UiLayer* layer : {battleLayer, rewardLayer, dialogLayer, topLayer}) layer->visit();
+        return;
     }
+    if (map && map->root) map->root->visit();
     if (hub().miniMap) hub().miniMap->Run(0.1f);
     Layer::visit();
 }

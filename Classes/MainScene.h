@@ -29,6 +29,7 @@ public:
 
     // The highest layer, of the logo and the loading screen, by its tag in the root UI layer.
     static constexpr int TopLayerTag = 11111;
+    static constexpr int GrassTag = 6070809; // in the scene, below the map
 
     bool isLoading = false; // from the first player information until the game stands
 

@@ -21,8 +21,6 @@
 
 using namespace eng::act;
 
-static constexpr int GrassTag = 6070809;
-
 static bool openingWasPlayed() { return eng::store::getInt("Openinghasplayed") == 1; }
 
 // -- The company's logo, then the log-in screen

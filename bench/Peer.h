@@ -33,6 +33,11 @@ public:
         SDL_FRect to{r.x, r.y, r.w, r.h};
         SDL_RenderCopyF(renderer, t, nullptr, &to);
     }
+    void copy(SDL_Texture* t, eng::Rect part, eng::Rect r) {
+        SDL_Rect from{int(part.x), int(part.y), int(part.w), int(part.h)};
+        SDL_FRect to{r.x, r.y, r.w, r.h};
+        SDL_RenderCopyF(renderer, t, &from, &to);
+    }
     void quad(SDL_Texture* t, const eng::Point corners[4]) {
         static constexpr int order[] = {0, 1, 2, 1, 3, 2};
         SDL_Vertex v[4];

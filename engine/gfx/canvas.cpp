@@ -207,8 +207,7 @@ void beginFrame(int w, int h, Size design) {
     glDisable(GL_SCISSOR_TEST);
     glDisable(GL_STENCIL_TEST);
     glClearColor(0, 0, 0, 1);
-    glStencilMask(0xff);
-    if (!isBlind) glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    if (!isBlind) glClear(GL_COLOR_BUFFER_BIT); // a stencil clears its own bit
 }
 
 void endFrame() {

@@ -122,6 +122,17 @@ TEST_F(ServerBattle, ShowsEveryShotOfALongTurnAndTheLossesAddUp) {
     EXPECT_EQ(tour.at(player.army(15) + "/3")->skin()->children().size(), std::string("-350").size());
 }
 
+TEST_F(ServerBattle, ThatEndsBehindTheLoadingScreenShowsItsResult) {
+    tour.enterGame();
+    FightSysManager::StartNormalFight(id = player.besiege({"Ada", "Bob", {{30901, 500}}, {{30902, 5}}}));
+    tour.opens("ui_loading");
+    tour.server.with([this](Game& game) {
+        while (game.world.fights.contains(id)) game.playTurn(game.world.fights.at(id));
+    });
+    tour.opens("ui_combat_report");
+    EXPECT_TRUE(player.battle().won());
+}
+
 TEST_F(ServerBattle, LoadsForElevenTicksHoweverLongOneTakes) {
     tour.enterGame();
     FightSysManager::StartNormalFight(player.besiege({"Ada", "Bob", {{30101, 5}}, {{30102, 5}}}));

@@ -39,7 +39,7 @@ int64_t BattlePlayer::besiege(const Siege& siege) {
         troop.mid = city.map;
         troop.cell = cell = city.cell;
         troop.ts = Troop::March;
-        troop.tat = Troop::Rob;
+        troop.tat = Troop::Conquer;
         troop.army = siege.army;
         const std::vector<int64_t> staff = enlist(game, defender, siege.officers);
         if (staff.size() == 3) std::tie(city.mofficer, city.rofficer, city.wofficer) = std::tuple(staff[0], staff[1], staff[2]);

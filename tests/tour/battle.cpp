@@ -1,9 +1,12 @@
 #include "support/BattlePlayer.h"
 
 #include "game/data/vocabulary.h"
+#include "game/fight/LocalReportCache.h"
+#include "game/intel/IntelligenceSystem.h"
 #include "game/net/CMainLoop.h"
 #include "game/ui/kit/order.h"
 #include "server/world/Game.h"
+#include "support/Front.h"
 
 using namespace fight;
 using namespace server;
@@ -100,4 +103,78 @@ static const Area defence("defence", 16, [](Tour& tour) {
     player.expect(player.battle().won(), "the city is held");
     tour.run(1);
     tour.shot("held");
+});
+
+// From the march to the result, and from its report to the replay.
+static const Area march("battle", 17, [](Tour& tour) {
+    Front front(tour);
+    BattlePlayer player(tour);
+    tour.goToMap();
+    const int64_t troop = front.send({Troop::Conquer, front.wildLand(0), {{Front::Riflemen, 400}, {30301, 20}, {Front::Tanks, 12}}});
+    front.arrive(troop);
+    front.openMenu(Front::Troops);
+    front.openRow(0);
+    player.awaitField();
+    tour.shot("open-field");
+    tour.tap(player.place("20001"));
+    tour.run(0.3);
+    tour.shot("orders-are-out");
+    player.awaitTurn();
+    player.watch();
+    player.order(1, Advance);
+    player.fightToTheEnd();
+    tour.opens("ui_combat_report");
+    player.expect(player.battle().won(), "the land is taken");
+    const auto after = player.battle().line.slots;
+    tour.run(1);
+    tour.shot("victory");
+    tour.tap("ui_combat_report:40");
+    tour.closes("ui_combat_field");
+
+    front.tellNews();
+    front.openReport(0);
+    tour.tap(Front::Menu + std::string("3/500"));
+    player.awaitField();
+    tour.shot("replay");
+    const eng::Widget* nextTurn = tour.at(player.place("100001/100004"));
+    for (int turn = 0; turn < LastTurn && nextTurn && nextTurn->touchable(); ++turn) tour.tap(player.place("100001/100004"));
+    tour.tap(player.place("100001/100005"));
+    tour.run(0.4);
+    tour.tap(player.place("100001/100003"));
+    tour.run(1.2);
+    tour.shot("replay-end");
+    for (int slot = 0; slot < LineSlots && !tour.faults(); ++slot)
+        player.expect(player.battle().line.slots[slot].count == after[slot].count, "the replay ends as the battle did");
+    player.leave();
+    player.expect(tour.shows("ui_hud"), "the display is back");
+});
+
+static const Area lesson("tutorial-battle", 18, [](Tour& tour) {
+    Front front(tour);
+    BattlePlayer player(tour);
+    const std::string words = player.place("2200/50");
+    front.openMenu(Front::Enemy);
+    IntelligenceSystem::GetInstance()->SetToTutorialMode();
+    IntelligenceSystem::GetInstance()->onTutorialMarchArrived();
+    tour.tap(Front::row(0));
+    player.awaitField();
+    tour.tap(words);
+    tour.shot("own-side");
+    for (int i = 0; i < 2; ++i) tour.tap(words);
+    tour.tap(words);
+    player.expect(!tour.shows(player.place("1500")), "it waits for a touch on the army");
+    tour.shot("army");
+    for (const std::string& place : {player.army(0), words}) tour.tap(place);
+    tour.shot("range");
+    for (const std::string& place : {words, player.place("1500/3")}) tour.tap(place);
+    player.expect(player.text("100043") == "6s", "the countdown begins");
+    for (int turn = 2; turn <= 4; ++turn) tour.tap(words);
+    player.expect(!tour.at(player.place("100031/100048"))->touchable(), "the exit is shut");
+    tour.until([&] { return player.text("90000/100017/0/100022") == "0"; }, "the enemy falls");
+    tour.run(0.5);
+    tour.shot("last-shots");
+    tour.until([&] { return tour.shows(words); }, "the adviser speaks");
+    tour.shot("victory");
+    player.leave();
+    player.expect(LocalReportCache::getInstance()->find(111) && store().GetIntelMap().contains(111), "its report is listed");
 });

@@ -65,8 +65,9 @@ void FightSysManager::HandleFinishFightStepResponse(Turninfo* turn) {
         curFightlayer->SetAction(turn);
 }
 
+// Also behind the loading screen: a battle may end there.
 bool FightSysManager::showsFight(int64_t fightId) {
-    return curFightlayer && FightLayer::layer->visible() && curFightlayer->fightId == fightId;
+    return curFightlayer && curFightlayer->isLoaded() && curFightlayer->fightId == fightId;
 }
 
 // -- Running

@@ -43,7 +43,6 @@ namespace {
 
 constexpr float MaskPatience = 5;
 constexpr int CityCell = 1;
-constexpr int GroundPictureTag = 6070809;
 
 } // namespace
 
@@ -128,7 +127,7 @@ void CMainLoop::restartGame(bool forgetAccount) {
     if (chat) std::exchange(chat, {})->Disconnect();
     eng::textures::dropUnused();
     if (g_pMainScene) g_pMainScene->initGame();
-    if (eng::Stage::scene()) eng::Stage::scene()->removeChild(GroundPictureTag);
+    if (eng::Stage::scene()) eng::Stage::scene()->removeChild(MainScene::GrassTag);
 }
 
 int CMainLoop::ProcTouchDownEvent(eng::Node* sender, eng::Point at) {

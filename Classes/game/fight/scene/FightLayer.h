@@ -27,6 +27,7 @@ public:
     virtual void showResult();
     virtual void exitSystem();
 
+    static void setLabelNumber(View label, int value) { label.text(value); }
     int getMode() const { return withDefences; }
     bool attacking() const { return side == t_side::Attacker; }
     bool won() const { return endState == (attacking() ? DefenderGone : AttackerGone); }
@@ -85,6 +86,12 @@ protected:
     virtual void OnTouchTurnendBtn();
     void MoveShowNewTurn();
     void onOperationEnd();
+
+    // -- Nothing happens at these.
+    void TouchOfficerSlot() {}
+    void InitArmyimageState() {}
+    void ShowDestinations(int) {}
+    void showWaiting(bool) {}
 
     std::shared_ptr<FightReport> report;
     t_side side = t_side::Attacker; // the player's

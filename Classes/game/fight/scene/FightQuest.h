@@ -14,6 +14,8 @@ public:
 private:
     FightQuest() = default;
     void SetupNewFight(FightReport* opening) override;
+    void TouchPanelButton() override { TouchExitBtn(); }
+    void TouchExitBtn() { exitSystem(); }
 
     int quest = 0;
     std::map<int, int64_t> openFights; // by quest
