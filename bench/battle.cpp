@@ -33,7 +33,9 @@ private:
         if (!sprite || !sprite->texture()) return;
         if (auto* picture = dynamic_cast<const eng::Picture*>(sprite)) know(picture->file());
         const eng::Rect box = sprite->worldTransform().box({0, 0, sprite->size().w, sprite->size().h});
-        shown.push_back({known.at(sprite->texture()), sprite->textureRect(), {box.x, 1080 - box.y - box.h, box.w, box.h}});
+        shown.push_back({known.at(sprite->texture()),
+                         sprite->textureRect(),
+                         {box.x, 1080 - box.y - box.h, box.w, box.h}});
         shots += sprite->rotation() != 0;
     }
     void collect(const eng::Node* node) {
@@ -55,8 +57,10 @@ private:
 Turninfo volley(const BattleLine& line) {
     Turninfo turn;
     for (int slot = 0; slot < FieldSlots; ++slot)
-        turn.actions.push_back({slot, (attacks(slot) ? 1 : -1) * line.distance / 4, (slot + SideSlots) % FieldSlots, 12});
-    for (int slot = FieldSlots; slot < LineSlots; ++slot) turn.actions.push_back({slot, 0, slot - FieldSlots, 12});
+        turn.actions.push_back(
+            {slot, (attacks(slot) ? 1 : -1) * line.distance / 4, (slot + SideSlots) % FieldSlots, 12});
+    for (int slot = FieldSlots; slot < LineSlots; ++slot)
+        turn.actions.push_back({slot, 0, slot - FieldSlots, 12});
     return turn;
 }
 

@@ -15,7 +15,8 @@ namespace {
 
 // Ada has opened her battle for Bob's city.
 struct ServerBattle : testing::Test {
-    void begin(const BattlePlayer::Siege& siege = {"Ada", "Bob", {{30101, 500}, {30501, 40}}, {{30102, 600}}}) {
+    void begin(const BattlePlayer::Siege& siege = {
+                   "Ada", "Bob", {{30101, 500}, {30501, 40}}, {{30102, 600}}}) {
         tour.enterGame();
         player.enter(id = player.besiege(siege));
     }
@@ -117,7 +118,8 @@ TEST_F(ServerBattle, ShowsEveryShotOfALongTurnAndTheLossesAddUp) {
     player.watch();
     tour.run(1);
     const std::vector<std::string> sounds = tour.rig->sounds();
-    EXPECT_EQ(std::ranges::count_if(sounds, [](auto& file) { return file.starts_with("effect/se_fire"); }), 50);
+    EXPECT_EQ(std::ranges::count_if(sounds, [](auto& file) { return file.starts_with("effect/se_fire"); }),
+              50);
     EXPECT_EQ(player.text("90000/100017/0/100022"), std::to_string(before - 350));
     EXPECT_EQ(tour.at(player.army(15) + "/3")->skin()->children().size(), std::string("-350").size());
 }

@@ -15,7 +15,8 @@ struct Placed {
 };
 BattleLine lineOf(const std::vector<Placed>& armies, const std::map<int, std::vector<int>>& carriers = {}) {
     std::vector<ReportArmyInfo> slots(LineSlots);
-    for (const Placed& each : armies) slots[each.slot] = {each.army, 100, each.position, ReportArmyInfo::OnItsOwn, 300};
+    for (const Placed& each : armies)
+        slots[each.slot] = {each.army, 100, each.position, ReportArmyInfo::OnItsOwn, 300};
     for (const auto& [carrier, aircraft] : carriers)
         for (int slot : aircraft) slots[slot].state = ReportArmyInfo::Carried;
     BattleLine line;
@@ -52,16 +53,22 @@ TEST(BattleLine, NamesWhomAnArmyWouldAttack) {
 
 TEST(BattleLine, PlaysOnlyWhatMakesSense) {
     BattleLine line = lineOf({{0, Tanks, 0}, {15, Rifles, 2000}});
-    const std::vector<ReplayArmyAction> played =
-        line.play({{33, 5, 15, 5}, {-1, 5, 15, 5}, {0, INT_MAX, 99, 50}, {0, 0, 15, -7}, {15, -300, 0, 30}, {0, 0, 15, 250}});
-    EXPECT_EQ(played, (std::vector<ReplayArmyAction>{{0, 2000, NoSlot, 0}, {0, 0, 15, 0}, {15, -300, 0, 30}, {0, 0, 15, 100}}));
+    const std::vector<ReplayArmyAction> played = line.play({{33, 5, 15, 5},
+                                                            {-1, 5, 15, 5},
+                                                            {0, INT_MAX, 99, 50},
+                                                            {0, 0, 15, -7},
+                                                            {15, -300, 0, 30},
+                                                            {0, 0, 15, 250}});
+    EXPECT_EQ(played, (std::vector<ReplayArmyAction>{
+                          {0, 2000, NoSlot, 0}, {0, 0, 15, 0}, {15, -300, 0, 30}, {0, 0, 15, 100}}));
     EXPECT_EQ(line.slots[0].count, 70);
     EXPECT_TRUE(line.slots[15].killed);
     EXPECT_TRUE(line.troopsAllGone(t_side::Defender));
 }
 
 TEST(BattleLine, AircraftSinkWithTheirCarrierUnlessTheyHaveTakenOff) {
-    BattleLine line = lineOf({{1, Fighters, 0}, {2, Fighters, 0}, {3, Carrier, 0}, {15, Tanks, 0}}, {{3, {1, 2}}});
+    BattleLine line =
+        lineOf({{1, Fighters, 0}, {2, Fighters, 0}, {3, Carrier, 0}, {15, Tanks, 0}}, {{3, {1, 2}}});
     EXPECT_TRUE(line.play({{1}, {.slot = 15, .target = 3, .damage = 100, .counter = true}})[0].drop);
     EXPECT_EQ(line.slots[1].count, 100);
     EXPECT_EQ(line.slots[2].count, 0);

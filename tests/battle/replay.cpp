@@ -31,10 +31,10 @@ TEST(Replay, ButtonsWalkByActionsAndTurns) {
     enum { LastTurn = 100002, Forward, NextTurn, Back };
     const struct {
         int button, count, turn;
-    } walk[] = {{Back, 100, 1},    {Forward, 99, 1},  {NextTurn, 97, 2}, {NextTurn, 95, 3},
-                {Forward, 94, 3},  {LastTurn, 95, 3}, {LastTurn, 97, 2}, {Back, 98, 1},
+    } walk[] = {{Back, 100, 1},     {Forward, 99, 1},  {NextTurn, 97, 2}, {NextTurn, 95, 3},
+                {Forward, 94, 3},   {LastTurn, 95, 3}, {LastTurn, 97, 2}, {Back, 98, 1},
                 {LastTurn, 100, 1}, {NextTurn, 97, 2}, {NextTurn, 95, 3}, {Forward, 94, 3},
-                {Forward, 94, 3},  {NextTurn, 94, 3}};
+                {Forward, 94, 3},   {NextTurn, 94, 3}};
     for (const auto& [button, count, turn] : walk) {
         tour.tap(player.place("100001/" + std::to_string(button)));
         EXPECT_EQ(player.text("90000/100017/0/100022"), std::to_string(count));

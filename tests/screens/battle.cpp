@@ -43,6 +43,8 @@ TEST(Screens, OfTheBattle) {
             {"ui_combat_field", [] { TutorialFightLayer::getInstance()->Start(2); },
              [] { TutorialFightLayer::getInstance()->Exit(); }, lateTurn},
         },
-        [&](Tour& tour) { fight = BattlePlayer(tour).besiege({"Ada", "Bob", {{30101, 50}}, {{30102, 50}}}); });
+        [&](Tour& tour) {
+            fight = BattlePlayer(tour).besiege({"Ada", "Bob", {{30101, 50}}, {{30102, 50}}});
+        });
     EXPECT_FALSE(BattleScreen::layer->visible());
 }

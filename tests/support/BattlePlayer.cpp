@@ -42,7 +42,8 @@ int64_t BattlePlayer::besiege(const Siege& siege) {
         troop.tat = Troop::Conquer;
         troop.army = siege.army;
         const std::vector<int64_t> staff = enlist(game, defender, siege.officers);
-        if (staff.size() == 3) std::tie(city.mofficer, city.rofficer, city.wofficer) = std::tuple(staff[0], staff[1], staff[2]);
+        if (staff.size() == 3)
+            std::tie(city.mofficer, city.rofficer, city.wofficer) = std::tuple(staff[0], staff[1], staff[2]);
         game.openFight(troop);
         fight = game.world.fights.rbegin()->first;
     });
@@ -69,7 +70,8 @@ void BattlePlayer::expectTheServersLine(int64_t fight) {
         const std::vector<ReportArmyInfo> truth = game.world.fights.at(fight).battle.line();
         for (int slot = 0; slot < fight::LineSlots; ++slot) {
             const fightArmyinfo& shown = battle().line.slots[slot];
-            expect(shown.count == truth[slot].count && (!shown.count || shown.position == truth[slot].position),
+            expect(shown.count == truth[slot].count &&
+                       (!shown.count || shown.position == truth[slot].position),
                    "slot " + std::to_string(slot) + " stands as on the server");
         }
     });

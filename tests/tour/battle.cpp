@@ -6,7 +6,7 @@
 #include "game/net/CMainLoop.h"
 #include "game/ui/kit/order.h"
 #include "server/world/Game.h"
-#include "support/Front.h"
+#include "support/Theatre.h"
 
 using namespace fight;
 using namespace server;
@@ -49,7 +49,8 @@ static const Area siege("siege", 15, [](Tour& tour) {
     tour.shot("new-turn");
     player.expectTheServersLine(fight);
     const BattleLine& line = player.battle().line;
-    player.expect(line.slots[0].position == 0 && line.slots[15].position == line.distance && line.slots[1].position > 0,
+    player.expect(line.slots[0].position == 0 && line.slots[15].position == line.distance &&
+                      line.slots[1].position > 0,
                   "the orders of both players count");
 
     for (int turn = 2; turn <= 3; ++turn) hurry(tour, player), player.watch();
@@ -107,13 +108,14 @@ static const Area defence("defence", 16, [](Tour& tour) {
 
 // From the march to the result, and from its report to the replay.
 static const Area march("battle", 17, [](Tour& tour) {
-    Front front(tour);
+    Theatre war(tour);
     BattlePlayer player(tour);
     tour.goToMap();
-    const int64_t troop = front.send({Troop::Conquer, front.wildLand(0), {{Front::Riflemen, 400}, {30301, 20}, {Front::Tanks, 12}}});
-    front.arrive(troop);
-    front.openMenu(Front::Troops);
-    front.openRow(0);
+    const int64_t troop = war.send(
+        {Troop::Conquer, war.wildLand(0), {{Theatre::Riflemen, 400}, {30301, 20}, {Theatre::Tanks, 12}}});
+    war.arrive(troop);
+    war.openMenu(Theatre::Troops);
+    war.openRow(0);
     player.awaitField();
     tour.shot("open-field");
     tour.tap(player.place("20001"));
@@ -131,32 +133,34 @@ static const Area march("battle", 17, [](Tour& tour) {
     tour.tap("ui_combat_report:40");
     tour.closes("ui_combat_field");
 
-    front.tellNews();
-    front.openReport(0);
-    tour.tap(Front::Menu + std::string("3/500"));
+    war.tellNews();
+    war.openReport(0);
+    tour.tap(Theatre::Menu + std::string("3/500"));
     player.awaitField();
     tour.shot("replay");
     const eng::Widget* nextTurn = tour.at(player.place("100001/100004"));
-    for (int turn = 0; turn < LastTurn && nextTurn && nextTurn->touchable(); ++turn) tour.tap(player.place("100001/100004"));
+    for (int turn = 0; turn < LastTurn && !tour.faults() && nextTurn->touchable(); ++turn)
+        tour.tap(player.place("100001/100004"));
     tour.tap(player.place("100001/100005"));
     tour.run(0.4);
     tour.tap(player.place("100001/100003"));
     tour.run(1.2);
     tour.shot("replay-end");
     for (int slot = 0; slot < LineSlots && !tour.faults(); ++slot)
-        player.expect(player.battle().line.slots[slot].count == after[slot].count, "the replay ends as the battle did");
+        player.expect(player.battle().line.slots[slot].count == after[slot].count,
+                      "the replay ends as the battle did");
     player.leave();
     player.expect(tour.shows("ui_hud"), "the display is back");
 });
 
 static const Area lesson("tutorial-battle", 18, [](Tour& tour) {
-    Front front(tour);
+    Theatre war(tour);
     BattlePlayer player(tour);
     const std::string words = player.place("2200/50");
-    front.openMenu(Front::Enemy);
+    war.openMenu(Theatre::Enemy);
     IntelligenceSystem::GetInstance()->SetToTutorialMode();
     IntelligenceSystem::GetInstance()->onTutorialMarchArrived();
-    tour.tap(Front::row(0));
+    tour.tap(Theatre::row(0));
     player.awaitField();
     tour.tap(words);
     tour.shot("own-side");
@@ -176,5 +180,6 @@ static const Area lesson("tutorial-battle", 18, [](Tour& tour) {
     tour.until([&] { return tour.shows(words); }, "the adviser speaks");
     tour.shot("victory");
     player.leave();
-    player.expect(LocalReportCache::getInstance()->find(111) && store().GetIntelMap().contains(111), "its report is listed");
+    player.expect(LocalReportCache::getInstance()->find(111) && store().GetIntelMap().contains(111),
+                  "its report is listed");
 });

@@ -107,7 +107,8 @@ void FightLayer::takeSides(const FightReport& opening) {
     weather = opening.weather;
     line.distance = opening.distance;
     panel.top.attacker.label.text(opening.attackerName);
-    panel.top.defender.label.text(opening.defenderName);
+    panel.top.defender.label.text(opening.defenderName.empty() ? FightReport().defenderName
+                                                               : opening.defenderName);
     panel.top.showOfficers(opening.officers);
 }
 
