@@ -104,6 +104,19 @@ static const Area defence("defence", 16, [](Tour& tour) {
     player.expect(player.battle().won(), "the city is held");
     tour.run(1);
     tour.shot("held");
+    tour.tap("ui_combat_report:40");
+
+    player.enter(player.besiege({"Bob", "Ada", {{30802, 250}}, {{31501, 20}, {31601, 20}, {31701, 10}}}));
+    for (int turn = 1; turn < LastTurn && !player.battle().endState; ++turn) {
+        hurry(tour, player);
+        if (turn == 5)
+            for (const char* name : {"bombs", "guns", "more-guns"}) tour.run(1.15), tour.shot(name);
+        player.watch();
+    }
+    tour.opens("ui_combat_report");
+    player.expect(player.battle().endState == FightLayer::DefenderGone, "the defences have fallen");
+    tour.run(1);
+    tour.shot("fallen");
 });
 
 // From the march to the result, and from its report to the replay.
@@ -171,7 +184,7 @@ static const Area lesson("tutorial-battle", 18, [](Tour& tour) {
     for (const std::string& place : {player.army(0), words}) tour.tap(place);
     tour.shot("range");
     for (const std::string& place : {words, player.place("1500/3")}) tour.tap(place);
-    player.expect(player.text("100043") == "6s", "the countdown begins");
+    tour.until([&] { return player.text("100043") == "5s"; }, "the countdown runs", 2);
     for (int turn = 2; turn <= 4; ++turn) tour.tap(words);
     player.expect(!tour.at(player.place("100031/100048"))->touchable(), "the exit is shut");
     tour.until([&] { return player.text("90000/100017/0/100022") == "0"; }, "the enemy falls");
