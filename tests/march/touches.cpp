@@ -41,6 +41,10 @@ struct Map : Test {
         });
     }
     std::string text(const std::string& place) { return View(tour.at(place)).as<eng::Label>()->text(); }
+    void sleep(double seconds) { // under ten minutes, or the offline report would open
+        tour.run(1);
+        tour.leave(seconds);
+    }
     void closeFrame() { tour.tap("ui_menu_bg:10000/2"); }
     bool says(int message) {
         const bool said = tour.until([=] { return UI_Warning::getInstance()->isShowing(message); },
@@ -101,7 +105,7 @@ TEST_F(Map, every_kind_of_march_arrives_and_returns) {
     tour.until([] { return hub().map->m_mapTroopTracks.size() >= 2; }, "the marches show on the map");
     const double gold = city(ada.friends).stock.gold;
 
-    tour.leave(500);
+    sleep(500);
     for (int64_t id : {spy, raid, conquest}) EXPECT_FALSE(troop(id));
     EXPECT_NEAR(city(ada.friends).stock.gold, gold + 5000, 20);
     EXPECT_THAT(city(ada.home).armies,
@@ -123,15 +127,13 @@ TEST_F(Map, every_kind_of_march_arrives_and_returns) {
     tour.closes("ui_zhujun");
     const Troop garrison = world([](Game& game) { return game.world.troops.rbegin()->second; });
     EXPECT_EQ(durationText((garrison.tftime - garrison.tbtime) / 1000), time);
-    tour.run(1);
-    tour.leave(300);
+    sleep(300);
     EXPECT_EQ(troop(garrison.tid)->ts, Troop::Camp);
     EXPECT_EQ(city(ada.home).armies[Rifles], 10000);
 
     UIMarch::getInstance()->ShowMarchTerrainByIntel(garrison.tid);
     tour.tap("march_terraininfo:50001/7/600");
-    tour.run(1);
-    tour.leave(300);
+    sleep(300);
     EXPECT_EQ(city(ada.home).armies[Rifles], 12000);
 }
 
@@ -279,7 +281,7 @@ TEST_F(Map, a_conquered_land_is_mined_and_collected_and_given_up) {
         front.farm = front.freeCell(game, [](int type) { return type == ground::Steel; });
     });
     ada.send(ada.farm, tool::Conquer, {{HeavyTanks, 100}});
-    for (int rest = 0; rest < 2; ++rest) tour.leave(590);
+    for (int rest = 0; rest < 2; ++rest) sleep(590);
     tour.tap("ui_hud:2400");
     tour.run(0.8);
     tour.tap("ui_mining:10000/20");
@@ -359,10 +361,10 @@ TEST_F(Map, a_war_is_declared_and_begins_and_a_city_is_taken) {
     tour.opens("ui_xuanzhan");
     EXPECT_THAT(text("ui_xuanzhan:2000/700/1"), StartsWith("00:09:5"));
     tour.tap("ui_xuanzhan:2000/1000");
-    tour.leave(590);
+    sleep(590);
     tour.run(10);
     ada.send(ada.strangers, tool::Conquer, {{Tanks, 100}});
-    tour.leave(300);
+    sleep(300);
     EXPECT_EQ(city(ada.strangers).owner, self().getPlayerID());
     tour.until([] { return self().cityList.size() == 2; }, "the game knows of its new city");
 }
@@ -377,7 +379,7 @@ TEST_F(Map, a_famous_city_is_taken_garrisoned_and_left) {
     ada.choose(HeavyTanks, 1150);
     ada.confirm();
     tour.closes("march_menu");
-    for (int rest = 0; rest < 3; ++rest) tour.leave(550);
+    for (int rest = 0; rest < 3; ++rest) sleep(550);
 
     ada.use(ada.lyon, tool::Info);
     tour.opens("ui_famouscityinfo");
@@ -390,7 +392,7 @@ TEST_F(Map, a_famous_city_is_taken_garrisoned_and_left) {
     ada.choose(Rifles, 5000);
     ada.confirm();
     tour.closes("march_menu");
-    tour.leave(300);
+    sleep(300);
 
     ada.use(ada.lyon, tool::Info);
     tour.tap("ui_famouscityinfo:30000/6001");
@@ -398,7 +400,7 @@ TEST_F(Map, a_famous_city_is_taken_garrisoned_and_left) {
     tour.tap("ui_famouscity:10000/4000");
     tour.tap("ui_famouscity:88800/5001");
     tour.closes("ui_famouscity");
-    tour.leave(300);
+    sleep(300);
     EXPECT_EQ(city(ada.home).armies[Rifles], 12000);
 }
 
@@ -409,8 +411,9 @@ TEST_F(Map, the_government_flees_and_with_the_last_city_the_game_is_over) {
                    "Lowick");
     });
     ada.loseCapital();
-    tour.opens("ui_capitalfall");
     EXPECT_TRUE(says(msg::CityLost));
+    EXPECT_EQ(text("ui_capitalfall:10000/2000"), "Aldern " + cellText(ada.home, 3));
+    tour.tap("ui_capitalfall:10000/9050");
     tour.until([&] { return currentCity() && currentCity()->cell() == ada.home + refuge; },
                "the refuge is shown");
     EXPECT_EQ(self().cityList.size(), 1);

@@ -154,13 +154,13 @@ const Area dialogs(
         look(tour, "new-capital");
         tour.tap("ui_capitalmove:10000/9000");
 
-        for (const char* layout : {"ui_capitalfall", "ui_gameover"}) {
-            ada.loseCapital();
-            tour.opens(layout);
-            look(tour, layout);
-            if (tour.shows("ui_questwarning")) tour.readBox();
-            if (tour.shows("ui_capitalfall")) tour.tap("ui_capitalfall:10000/9050");
-        }
+        ada.loseCapital();
+        tour.readBox();
+        look(tour, "capital-lost");
+        tour.tap("ui_capitalfall:10000/9050");
+        ada.loseCapital();
+        tour.opens("ui_gameover");
+        look(tour, "game-over");
     },
     false, false);
 

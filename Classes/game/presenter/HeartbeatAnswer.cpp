@@ -6,7 +6,6 @@
 #include "game/ui/group/chat/UI_Chat.h"
 #include "game/ui/kit/say.h"
 #include "game/ui/march/UI_GameOver.h"
-#include "game/ui/march/UI_LostCapital.h"
 #include "game/ui/start/UI_Login.h"
 
 // What the server says unasked: news with the heartbeat, and relayed chat.
@@ -16,7 +15,6 @@ namespace answers {
 static void cityLost(LoginPresenter& game, int64_t city) {
     if (!city || city != currentCityId()) return;
     if (city != self().capitalCityId) return say(msg::CityLost, Information);
-    UI_LostCapital::getInstance()->showmenu(city, text("tech", "capitalfell"));
     game.logoutTime = eng::clk::sec();
     game.RefreshPlayerInfo(then::CityLost);
 }

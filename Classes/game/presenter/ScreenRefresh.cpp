@@ -28,6 +28,7 @@
 #include "game/ui/kit/lesson.h"
 #include "game/ui/kit/say.h"
 #include "game/ui/march/UIMarch.h"
+#include "game/ui/march/UI_LostCapital.h"
 #include "game/ui/march/UI_Mining.h"
 #include "game/ui/march/UI_NPCCity.h"
 #include "game/ui/march/UI_PassInfo.h"
@@ -167,7 +168,7 @@ const std::unordered_map<int, Refresh> screens = {
          on<&UI_Government::OnTaxChanged>(game);
      }},
     {then::Resources, on<&HUD::refreshresource>},
-    {then::CityLost, [](auto&) { say(msg::CityLost, Information); }},
+    {then::CityLost, on<&UI_LostCapital::onCapitalLost>},
     {then::OpenCityInfo,
      [](auto&) {
          if (hub().hud) hub().hud->ShowCityInfo(0);

@@ -5,6 +5,7 @@
 // The notice that the capital has fallen.
 class UI_LostCapital : public Single<UI_LostCapital>, public Screen {
 public:
+    void onCapitalLost(); // it is still the current city
     void showmenu(int64_t cityId, const std::string& text);
     void update();
     void closemenu();
@@ -13,6 +14,7 @@ private:
     friend class Single<UI_LostCapital>;
     UI_LostCapital() : Screen("ui_capitalfall.json", 6000) {}
     void initcontrols() override;
+    void announce(const std::string& city, const std::string& words);
 
     View panel;
 };
