@@ -2,6 +2,7 @@
 
 #include "engine/engine.h"
 #include "engine/host/Rig.h"
+#include "game/data/DataCalls.h"
 #include "game/data/GridType.h"
 #include "game/data/MapRecords.h"
 #include "game/data/UserGrid.h"
@@ -32,6 +33,7 @@ void loadEurope() {
     const std::string file = eng::files::writable() + "one_area";
     eng::files::write(file, {reinterpret_cast<char*>(areas.data()), areas.size() * sizeof areas[0]});
     hub().map->LoadAreaInfo(file);
+    dataCalls.mapCell = [](int cell) { return GridGround{0, 1, false, hub().map->getGridType(cell)}; };
 }
 
 // A march from end to end with all kinds of units, to a city, for which two ways are searched.
