@@ -1,3 +1,5 @@
+#include "support/Governor.h"
+#include "support/MarchPlayer.h"
 #include "support/OfficerPlayer.h"
 
 #include "game/ui/HUD.h"
@@ -99,6 +101,65 @@ TEST_F(Officers, TheGuestCostsWhatHisButtonSaysWhateverHisStars) {
     EXPECT_TRUE(tour.shows(Drinks + "600/5380")) << "his table is empty";
     EXPECT_EQ(player.onServer().money(), 20000 - 16447);
     EXPECT_EQ(officer().skid, 1011);
+}
+
+TEST_F(Officers, TheClubHiresNobodyInThePlaceOfWhoHasLeft) {
+    const auto refresh = [&](const std::function<void(Game&, Player&)>& change) {
+        tour.server.with("Ada", change);
+        hub().DoRefreshClubOfficer(currentCityId(), then::Nothing);
+        tour.run(1);
+    };
+    rich();
+    player.openClub();
+    player.tap(Bar + "3959");
+    player.tap(Drinks + "600/5379/223");
+    refresh([](Game&, Player& ada) { ada.guestDay = 0; }); // another guest comes
+    player.payDiamonds();
+    EXPECT_EQ(player.onServer().money(), 20000);
+
+    player.tap(Drinks + "600/5379/223");
+    refresh([](Game&, Player& ada) { ada.guest = {}; });
+    player.payDiamonds();
+    EXPECT_TRUE(tour.shows(Drinks + "600/5380")) << "his table is empty";
+
+    player.tap(Drinks + "5343");
+    player.tap(Bar + "3960");
+    player.tap(Hiring + "400/201");
+    refresh([](Game&, Player& ada) { ada.offers.clear(); }); // others take the seats
+    tour.expect("\"invalidcid\":40");
+    tour.answerBox(true);
+    tour.run(1);
+    EXPECT_FALSE(tour.shows("ui_club:3000/700"));
+    EXPECT_TRUE(player.onServer().officers.empty());
+
+    const int64_t newcomer = player.onServer().offers.front().offiid;
+    player.tap(Hiring + "400/201");
+    tour.answerBox(true);
+    tour.opens("ui_club:3000/700");
+    EXPECT_EQ(officer().offiid, newcomer);
+}
+
+TEST(AMayor, RaisesTheHarvestOfHisCity) {
+    Tour tour({.home = "", .pictures = "", .speed = 1});
+    Governor ada(tour);
+    const std::string screen = "ui_shizheng_0:";
+    const auto shown = [&] { return std::stoi(ada.text(screen + "20000/1000/100/3").substr(2)); }; // "+ 120"
+    const auto grown = [&] {
+        double crop = 0;
+        ada.atServer([&](Game& game, Player& player, server::City& city) {
+            crop = game.rules.economy(player, city).hourly.crop;
+        });
+        return crop;
+    };
+    ada.enter(HUD::Government);
+    const int shownBefore = shown();
+    const double grownBefore = grown();
+    for (const char* place : {"40000", "10000/3000"}) ada.tap(screen + place);
+    ada.tap(OfficerPlayer::Picker + "9");
+    ada.tap(screen + "80000");
+    EXPECT_EQ(ada.capital().mayorid, ada.player().officers[0].offiid);
+    EXPECT_NEAR(double(shown()) / shownBefore, 1.1, 0.01) << "a third of his 31 in percent";
+    EXPECT_NEAR(grown() / grownBefore, 1.1, 0.01);
 }
 
 TEST_F(Officers, IsEquippedPromotedTaughtAndDismissed) {
@@ -214,7 +275,8 @@ TEST_F(Officers, PractiseForWhatThePanelSaid) {
     player.enlist(2);
     rich();
     const Player before = player.onServer();
-    UI_Practice::getInstance()->showmenu(player.wildLand());
+    MarchPlayer(tour).use(player.wildLand(), tool::Practice);
+    tour.run(1);
     player.tap(Practice + "3000/200");
     player.pick(0);
     player.tap(Practice + "3000/400");

@@ -58,7 +58,7 @@ static void cityMoved(LoginPresenter& game) {
 }
 
 void itemUsed(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
-    constexpr int opened = 104, skillPoints = 105, moveCity = 128;
+    constexpr int moveCity = 128;
     if (failed(answer)) {
         hideMask();
         UI_Item::getInstance()->onUseItemFailed();
@@ -66,8 +66,9 @@ void itemUsed(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
     }
     UI_SpeedUp::getInstance()->OnAccByItem(true);
     switch (body["uiindex"].integer()) {
-    case opened: return UI_Item::getInstance()->onUseItem(numbers<std::vector<int>>(body["itemlist"]));
-    case skillPoints: refreshCity(game, CityOfficers, then::PointsAdded); return refreshItems(game);
+    case then::ItemUsed:
+        return UI_Item::getInstance()->onUseItem(numbers<std::vector<int>>(body["itemlist"]));
+    case then::ItemEquipped: refreshCity(game, CityOfficers, then::PointsAdded); return refreshItems(game);
     case moveCity: return cityMoved(game);
     }
 }

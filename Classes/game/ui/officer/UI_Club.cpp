@@ -97,6 +97,7 @@ void UI_Club::OnRefreshData() {
 int64_t UI_Club::secondsLeftToday() { return 86399 - secondOfDay(eng::clk::local(rules().serverTime())); }
 
 int64_t UI_Club::lefttime(int drink, int& count) {
+    if (!currentCity()) return staff::Never;
     for (const _timer& timer : self().timerList)
         if (timer.kind == TimerDrink && timer.para1 == drink) {
             count = int(timer.para2);

@@ -79,7 +79,7 @@ private:
     void ShowNextEventOfficerTime();
     formulas::GuestPrice CountQuickOfficerCost() const;
     void askQuickHire();
-    void hireQuickOfficer();
+    void hireQuickOfficer(int64_t id);
 
     formulas::Drink drinkType = formulas::Beer;
     bool hasDrunk = false; // and the gain is still to be shown

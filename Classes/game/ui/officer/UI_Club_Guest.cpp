@@ -57,12 +57,13 @@ formulas::GuestPrice UI_Club::CountQuickOfficerCost() const {
 void UI_Club::askQuickHire() {
     if (!guest) return;
     if (IsOfficerCountMax()) return say(msg::NoRoomForOfficer);
-    UI_DiamondConfirm::getInstance()->showConfirm([this] { hireQuickOfficer(); },
+    UI_DiamondConfirm::getInstance()->showConfirm([this, id = guest->id] { hireQuickOfficer(id); },
                                                   CountQuickOfficerCost().diamonds);
 }
 
-void UI_Club::hireQuickOfficer() {
-    if (!guest) return;
-    hiredOfficer = guest->id;
-    orderUnmasked([city = currentCityId(), id = guest->id] { return hub().DoHireQuickOfficer(city, id); });
+// The price was agreed for him, not for one who has taken his table meanwhile.
+void UI_Club::hireQuickOfficer(int64_t id) {
+    if (!guest || guest->id != id) return;
+    hiredOfficer = id;
+    orderUnmasked([id, city = currentCityId()] { return hub().DoHireQuickOfficer(city, id); });
 }

@@ -62,6 +62,7 @@ void clubMenu::showclubmenu() {
 }
 
 int64_t clubMenu::lefttime(int drink) {
+    if (!currentCity()) return staff::Never;
     const _timer* timer = timerOf(drink);
     return timer ? std::max<int64_t>(timer->finish / 1000, 0) : 0;
 }

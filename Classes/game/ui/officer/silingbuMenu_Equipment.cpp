@@ -9,7 +9,7 @@
 // What an officer wears, and the panel in which he changes it.
 namespace {
 
-// Parts 1 to 5.
+// By the number of the equipment part, from 1.
 constexpr struct {
     int slot;
     const char* empty;

@@ -13,6 +13,8 @@ std::vector<const UserOfficer*> inClub(); // who can be hired
 int levelOf(int series);                  // of a building, 0 without one
 int salaryOf(const UserOfficer& officer);
 
+constexpr int64_t Never = 2'000'000'000; // in seconds of the clock: when a drink is free without a city
+
 constexpr int FirstEquipmentBadge = 9, LastEquipmentBadge = 13; // kinds of reminder, one for each part
 
 // Levels of the player's title that open something.
