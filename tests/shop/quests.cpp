@@ -109,7 +109,20 @@ TEST_F(Quests, TheDaysTasksComeAgainTheNextDay) {
     EXPECT_EQ(self().getPlayerMoney(), diamonds + 20);
 }
 
-TEST_F(Quests, TwoMissionsGoFromTheDeedToTheRewardInOneVisit) {
+TEST_F(Quests, ALaterDayInARowTakesTheSkippedOnesWithIt) {
+    const int64_t diamonds = onServer().money();
+    stayAway(1);
+    ada.open(HUD::Quests, "ui_renwu");
+    tour.tap("ui_renwu:1");
+    collect(0); // today's orders
+    collect(2); // the second day
+    EXPECT_EQ(self().getPlayerMoney(), diamonds + 10 + 20);
+    tour.tap(row(1));
+    EXPECT_FALSE(tour.shows(Collect));
+    EXPECT_FALSE(badge(QuestBadge));
+}
+
+TEST_F(Quests, TwoMissionsAreCollectedInOneVisit) {
     tour.server.with("Ada", [](Game& game, Player& player) {
         const City& city = *game.city(player, player.uccid);
         for (int away : {3, 4}) game.claim(city.map, city.cell + away, city);
@@ -133,7 +146,7 @@ TEST_F(Quests, TwoMissionsGoFromTheDeedToTheRewardInOneVisit) {
     EXPECT_THAT(onServer().items, IsSupersetOf({Pair(300401, 10), Pair(300300, 3)}));
 }
 
-TEST_F(Quests, AnEventsTaskGoesFromTheDeedToTheReward) {
+TEST_F(Quests, AnEventsTasksArePaidOnceOrAgainAndAgain) {
     const std::string tasks = "ui_huodong:5757/20000";
     const auto standing = [&](int task) {
         if (!tour.shows(tasks)) ada.tapAndWait("ui_huodong:60000/20", 2);

@@ -4,6 +4,7 @@
 #include "game/ui/shop/UI_GoldShop.h"
 #include "game/ui/shop/UI_Pay.h"
 #include "game/ui/tutorial/UI_NewGuide.h"
+#include "host/DesktopHost.h"
 
 using server::City, server::Game, server::Player;
 
@@ -99,6 +100,7 @@ static const Area events("events", 46, [](Tour& tour) {
 
 static const Area shops("shops", 47, [](Tour& tour) {
     Shopper ada(tour);
+    offerDesktopHost();
     ada.open(HUD::Mall, "ui_shangcheng");
     tour.shot("diamonds");
     ada.tapAndWait("ui_shangcheng:10000/1000/30/5");
@@ -114,6 +116,10 @@ static const Area shops("shops", 47, [](Tour& tour) {
 
     ada.open(HUD::MonthCard, "ui_monthcard");
     tour.shot("month-card");
+    tour.tap("ui_monthcard:10000/6000");
+    tour.readBox();
+    tour.run(0.6);
+    tour.shot("month-card-runs");
     tour.tap("ui_monthcard:6000");
 
     UI_GoldShop::getInstance()->showmenu();
@@ -145,6 +151,19 @@ static const Area shops("shops", 47, [](Tour& tour) {
     tour.tap("ui_chongzhi:4");
     tour.opens("ui_shangcheng");
     ada.close();
+
+    const_cast<std::map<int32_t, GameEmall>&>(tables().All<GameEmall>()).clear();
+    ada.open(HUD::Mall, "ui_shangcheng");
+    tour.shot("no-diamonds");
+    ada.tapAndWait("ui_shangcheng:3");
+    tour.shot("no-offers");
+    ada.close();
+    UI_Pay::getInstance()->showpaymenu();
+    tour.run(0.3);
+    tour.shot("no-recharge");
+    ada.tapAndWait("ui_chongzhi:3");
+    tour.shot("no-cards");
+    ada.close();
 });
 
 static const Area items("items", 48, [](Tour& tour) {
@@ -154,6 +173,11 @@ static const Area items("items", 48, [](Tour& tour) {
     ada.tapAndWait("ui_item:4079");
     tour.shot("first-goods");
     ada.close();
+    ada.arrange([](Game&, Player& player, City&) { player.items.clear(); });
+    ada.open(HUD::Items, "ui_item");
+    ada.tapAndWait("ui_item:4079");
+    tour.shot("no-goods");
+    ada.close();
 
     std::vector<int> equipment, goods;
     for (const auto& [id, item] : tables().All<GameItem>())
@@ -161,6 +185,7 @@ static const Area items("items", 48, [](Tour& tour) {
     multiply(&GameItem::id, 400000, 500, equipment);
     multiply(&GameItem::id, 400500, 500, goods);
     ada.arrange([](Game&, Player& player, City&) {
+        player.items = {{300206, 1}, {300401, 5}};
         for (int i = 0; i < 1000; ++i) player.items[400000 + i] = 1 + i % 4;
     });
     ada.open(HUD::Items, "ui_item");

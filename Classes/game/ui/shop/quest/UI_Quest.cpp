@@ -178,6 +178,8 @@ void UI_Quest::collect() {
     if (!hub().DoFinishTask(chosen)) return say(msg::NoAnswer);
     if (tab == quest::Daily) {
         dayTaskProgress[chosen] = Taken;
+        if (tables().GetGameTaskByID(chosen)->TaskTypes == quest::LogIn)
+            SetPreLoginTaskToCP(chosen); // days that were left lying are paid with it
     } else {
         if (!learnt("guide71")) {
             lesson::touched(ui[Page][Detail][Collect], "guide71");
