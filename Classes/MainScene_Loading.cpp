@@ -13,6 +13,7 @@
 #include "game/map/SearchRoad.h"
 #include "game/net/CMainLoop.h"
 #include "game/ui/HUD.h"
+#include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/group/chat/UI_Chat.h"
 #include "game/ui/kit/CommmonOp.h"
 #include "game/ui/loading/UI_Loading.h"
@@ -100,6 +101,18 @@ void MainScene::per20() {
     IntelligenceSystem::GetInstance(rootLayer);
 }
 
+namespace {
+
+// What lies below the map. It fills the screen, so it is spared while a framed screen covers it.
+struct Grass : eng::Sprite {
+    void draw() override {
+        const UI_Commonbg* frame = UI_Commonbg::existing();
+        if (!frame || !frame->isShown()) Sprite::draw();
+    }
+};
+
+} // namespace
+
 void MainScene::InitScene(bool newbie) {
     if (sceneBuilt) return;
     sceneBuilt = true;
@@ -124,7 +137,7 @@ void MainScene::InitScene(bool newbie) {
     hub().map = map;
     SearchRoad::getInstance()->initLocalMap();
 
-    auto* grass = eng::make<eng::Sprite>(eng::textures::get("caodi.png"), eng::Rect{1000, 600, 500, 500});
+    auto* grass = eng::make<Grass>(eng::textures::get("caodi.png"), eng::Rect{1000, 600, 500, 500});
     grass->setAnchor({0, 0});
     grass->setScale(4.2f);
     eng::Stage::scene()->addChild(grass, -10000, GrassTag);
