@@ -110,9 +110,12 @@ TEST_F(FightServer, AReportIsKeptThroughFailuresAndRefilledInPlace) {
     EXPECT_FALSE(tour.shows("ui_invitefight")) << "it was closed meanwhile";
 }
 
-TEST_F(FightServer, IsLeftByARestart) {
+TEST_F(FightServer, IsLeftByARestartAndItsReportsAreForgotten) {
+    answer(cmd::DownloadReport, R"("reportid":7,"rtype":2,"uiindex":89)");
+    ASSERT_TRUE(cache.find(7));
     hub().restartGame(false);
     tour.takeUp();
+    EXPECT_FALSE(LocalReportCache::getInstance()->find(7)) << "another player may have come";
     ASSERT_EQ(made(hub().fight).Connect2Fight(), 1);
     EXPECT_EQ(hub().fight->connection->GetPort(), tour.server.port());
 }

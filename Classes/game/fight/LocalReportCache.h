@@ -6,9 +6,11 @@
 #include <map>
 #include <memory>
 
-// The reports downloaded since the program started. Kinds are those of ReportBase.
+// The reports that this player has downloaded. Kinds are those of ReportBase.
 class LocalReportCache : public Single<LocalReportCache> {
 public:
+    static constexpr bool OfOnePlayer = true;
+
     // Gives the report this id, and drops the one that had it.
     void SaveReport(int64_t id, std::shared_ptr<ReportBase> report);
     void RemoveReport(int64_t id) { reports.erase(id); }

@@ -8,6 +8,11 @@
 
 using namespace fight;
 
+void Local_Fight_Center::setSide(bool attacker, Local_Side_Data side) {
+    if (!battle) battle = Battle{};
+    (attacker ? battle->attacker : battle->defender) = std::move(side);
+}
+
 void Local_Fight_Center::setSides(Local_Side_Data attacker, Local_Side_Data defender) {
     battle = {.attacker = std::move(attacker), .defender = std::move(defender)};
 }

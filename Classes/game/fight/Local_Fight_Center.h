@@ -15,6 +15,7 @@ enum class Local_Fight_Initial_Type { None, Practice, Campaign, FirstBattle };
 // and answers each turn's orders with the turn.
 class Local_Fight_Center : public Single<Local_Fight_Center> {
 public:
+    void setSide(bool attacker, Local_Side_Data side);
     void setSides(Local_Side_Data attacker, Local_Side_Data defender);
     void initiallocalfight(Local_Fight_Type type, Local_Fight_Initial_Type occasion); // after setSides
     // Slots of the line; a list ends at its first negative. Who isn't named keeps his order.

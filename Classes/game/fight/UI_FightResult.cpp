@@ -125,16 +125,17 @@ void UI_FightResult::closemenu() {
 
 // -- Pages
 
-void UI_FightResult::TurnToResult() {
-    tabs.light(0);
-    ui[ResultPage].show();
-    ui[CountPage].hide();
-}
+void UI_FightResult::TurnToResult() { turnTo(false); }
 
-void UI_FightResult::TurnToCount() {
-    tabs.light(1);
-    ui[ResultPage].hide();
-    ui[CountPage].show();
+void UI_FightResult::TurnToCount() { turnTo(true); }
+
+// The tab of the other page lies under a veil.
+void UI_FightResult::turnTo(bool count) {
+    tabs.light(count);
+    ui[ResultPage].show(!count);
+    ui[CountPage].show(count);
+    ui[ResultTab][1].show(count);
+    ui[CountTab][1].show(!count);
 }
 
 void UI_FightResult::askForCount() {
@@ -167,6 +168,7 @@ void UI_FightResult::OnReportDataRefresh(int64_t id) {
     if (!report) return;
     showCount(*report);
     TurnToCount();
+    counted = isLoaded();
 }
 
 void UI_FightResult::OnDataRefresh(const ReplayReport& record) {
@@ -224,7 +226,6 @@ void UI_FightResult::showExperience(const FightReport& report) {
 // -- What each army did
 
 void UI_FightResult::showCount(const ReplayReport& report) {
-    counted = isLoaded();
     ui[CountPage][289].text(sideName(report.attackerName));
     ui[CountPage][290].text(sideName(report.defenderName));
 

@@ -33,6 +33,7 @@ private:
 
     void TurnToResult();
     void TurnToCount();
+    void turnTo(bool count);
     void askForCount();
     void showSpoils(const ReplayReport& report);
     void SetResourceTrophyLabel(View label, int64_t amount) const;
@@ -44,5 +45,5 @@ private:
     int64_t reportId = 0;
     int cell = -1; // that is fought for
     int kind = Won;
-    bool counted = false; // the second page is filled
+    bool counted = false; // the full report has come
 };

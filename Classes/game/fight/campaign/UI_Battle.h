@@ -22,6 +22,7 @@ public:
     void finishBattleFight(bool won);
     void showBattleEnding(); // after a victory, where the next battle follows at once
     void wingame(int = 0) {}
+    void BattleNameAnimate(); // types the battle's name; the briefing doesn't by itself
 
     // The way in by the server's list of tasks.
     void openbattlelayout();
@@ -42,7 +43,6 @@ private:
     eng::Node* scene() const; // behind the layout's widgets
     void BattleMapAnimate();
     void BattleLogoAnimate(const GameBattle& battle);
-    void BattleNameAnimate(const GameBattle& battle);
     void BattleTimeAnimate(const GameBattle& battle);
     void FightNameAnimate(const GameBattle& battle);
     void FightTargetAnimate(const GameBattle& battle);

@@ -50,12 +50,11 @@ void UI_Battle::playBriefing(const GameBattle& battle) {
     fadeInAfter(theatre.widget(), 1.5f, 1);
 
     BattleLogoAnimate(battle);
-    BattleNameAnimate(battle);
     BattleTimeAnimate(battle);
     FightNameAnimate(battle);
     FightTargetAnimate(battle);
     BattleTopicAnimate(battle, ActionAt);
-    if (!battle.isStory()) BattleArrowAnimate(ActionAt);
+    BattleArrowAnimate(ActionAt);
     BattleMapAnimate();
 }
 
@@ -84,8 +83,8 @@ void UI_Battle::BattleLogoAnimate(const GameBattle& battle) {
 
 // -- Words
 
-void UI_Battle::BattleNameAnimate(const GameBattle& battle) {
-    typewriter::play(ui[Cover][4], typewriter::line(battle.name, 1.5f, 0.1f));
+void UI_Battle::BattleNameAnimate() {
+    if (battle()) typewriter::play(ui[Cover][4], typewriter::line(battle()->name, 1.5f, 0.1f));
 }
 
 void UI_Battle::BattleTimeAnimate(const GameBattle& battle) {
@@ -146,7 +145,7 @@ void UI_Battle::drawArrow(const GameBattleArrow& arrow, float start) {
 }
 
 void UI_Battle::showTarget() {
-    if (!battle()) return;
+    if (!battle() || battle()->isStory()) return;
     const eng::Point point{float(battle()->coordinater) / SheetScale + SheetLeft,
                            float(battle()->subcoordinater) / SheetScale};
     const View marker = ui[Cover][Target].show();
@@ -163,7 +162,8 @@ void UI_Battle::showTarget() {
         blast->setPos(point);
         blast->stopEmission();
         scene()->addChild(blast, 5000);
-        blast->play(forever(seq({call([blast] { blast->restart(); }), wait(4.5f)})));
+        const auto resetParticle = [blast] { blast->restart(); };
+        blast->play(forever(seq({call(resetParticle), wait(4.5f)})));
     }
 }
 

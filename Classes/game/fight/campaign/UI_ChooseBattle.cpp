@@ -52,6 +52,12 @@ std::vector<Reward> rewardsOf(const GameBattle& battle) {
     return rewards;
 }
 
+// A chapter's story is that of its first battle.
+void touchinfo(int firstBattle) {
+    if (const GameBattle* battle = tables().GetGameBattleByID(firstBattle))
+        UI_Info::getInstance()->showinfo(battle->helpid);
+}
+
 } // namespace
 
 void UI_ChooseBattle::initcontrols() {
@@ -88,8 +94,7 @@ void UI_ChooseBattle::setBattleList() {
 void UI_ChooseBattle::showChapter(View panel, int firstBattle) {
     panel[300].text(chapterOf(firstBattle));
     panel[5667].picture("level/choose" + std::to_string(firstBattle / 100) + ".png");
-    panel[800].onTap(
-        [help = tables().GetGameBattleByID(firstBattle)->helpid] { UI_Info::getInstance()->showinfo(help); });
+    panel[800].onTap([firstBattle] { touchinfo(firstBattle); });
 
     const std::vector<int> battles = battlesFrom(firstBattle, 1);
     Rows(panel[400], panel[10]).fill(battles, [this](View row, int battle) { showStage(row, battle); });

@@ -62,6 +62,8 @@ void UI_InviteFight::closeMenu() { unload(); }
 
 // -- The sides
 
+bool UI_InviteFight::attacks() const { return mode == Attack || mode == AttackCity; }
+
 bool UI_InviteFight::hasDefences(int side) const { return mode == (side == Own ? DefendCity : AttackCity); }
 
 void UI_InviteFight::setMode(Local_Fight_Type type) {
@@ -168,13 +170,20 @@ void UI_InviteFight::showSpyReportArmy(int64_t reportId) {
 
 // -- The battle
 
+void UI_InviteFight::setFightCenterMyData() const {
+    Local_Fight_Center::getInstance()->setSide(attacks(), sides[Own].toSide());
+}
+
+void UI_InviteFight::setFightCenterEnemyData() const {
+    Local_Fight_Center::getInstance()->setSide(!attacks(), sides[Enemy].toSide());
+}
+
 void UI_InviteFight::start() {
     if (isArmyNull()) return say(msg::BothSidesNeedTroops, Information);
-    const bool attacks = mode == Attack || mode == AttackCity;
-    Local_Fight_Center* center = Local_Fight_Center::getInstance();
-    center->setSides(sides[attacks ? Own : Enemy].toSide(), sides[attacks ? Enemy : Own].toSide());
+    setFightCenterMyData();
+    setFightCenterEnemyData();
     UI_Commonbg::getInstance()->closemenu(false); // first, for it brings back the display that a battle hides
-    center->initiallocalfight(mode, Local_Fight_Initial_Type::Practice);
+    Local_Fight_Center::getInstance()->initiallocalfight(mode, Local_Fight_Initial_Type::Practice);
 }
 
 } // namespace InviteFight

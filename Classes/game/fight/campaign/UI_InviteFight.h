@@ -24,6 +24,7 @@ private:
     FightData& edited() { return sides[sideTabs.current() == Enemy]; }
 
     void setMode(Local_Fight_Type type);
+    bool attacks() const; // the player
     bool hasDefences(int side) const;
     void showArmyinfo();
     void showOfficerInfo(int place);
@@ -34,6 +35,8 @@ private:
     void showSpyReport();
     void showChoosedSpyReport(View chosen);
     bool isArmyNull() const { return !sides[Own].hasArmy() || !sides[Enemy].hasArmy(); }
+    void setFightCenterMyData() const;
+    void setFightCenterEnemyData() const;
     void start();
 
     std::array<FightData, 2> sides;
@@ -59,6 +62,7 @@ private:
     void openChooser(int place);
     void showchooseofficer(Source source);
     void listOwnOfficers();
+    void touchselfoflayout(View row, int64_t officerId);
     void takeOwnOfficer();
     void showCustom();
     void showdefofficerskill();

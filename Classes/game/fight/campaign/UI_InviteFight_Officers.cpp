@@ -87,12 +87,14 @@ void UI_InviteFight::listOwnOfficers() {
         row[11].text(rankName(officer->level));
         row[12].text(skillName(officer->skill));
         AbilityViews{row[17], row[15], row[13]}.show(*officer, strongestOf(*officer), WarningColor);
-        row.onTap([this, row, id = officer->id] {
-            chosenOfficer = id;
-            for (const View& each : ownOfficers)
-                each.picture(each == row ? "select_roll1_bg.png" : "unselect_roll2_bg.png");
-        });
+        row.onTap([this, row, id = officer->id] { touchselfoflayout(row, id); });
     });
+}
+
+void UI_InviteFight::touchselfoflayout(View row, int64_t officerId) {
+    chosenOfficer = officerId;
+    for (const View& each : ownOfficers)
+        each.picture(each == row ? "select_roll1_bg.png" : "unselect_roll2_bg.png");
 }
 
 void UI_InviteFight::takeOwnOfficer() {
