@@ -202,7 +202,8 @@ Player* subordinate(Game& game, const Player& player, JsonView body) {
 
 // A leader who names another one steps down; the other posts are given from above, while they have room.
 Answer givePost(Game& game, Player& player, JsonView body) {
-    const auto post = int32_t(input::within(body["copap"], Leader, Member));
+    constexpr int NoPost = Member + 1;
+    const auto post = std::min<int32_t>(int32_t(input::within(body["copap"], Leader, NoPost)), Member);
     Player* member = subordinate(game, player, body);
     if (!member || (post <= player.post && player.post != Leader)) return Answer::refused();
     const GameGuildPost* rules = game.rules.tables.GetGameGuildPost(post);

@@ -70,7 +70,7 @@ TEST_F(Groups, nobody_lets_himself_in_or_commands_upwards) {
     EXPECT_FALSE(bert.operate(Expel, anna));
     EXPECT_FALSE(bert.operate(ChangePost, bert, 1));
     EXPECT_FALSE(bert.may(cmd::ClubOP, object({{"cop", 6}, {"copd", "mine"}})));
-    EXPECT_FALSE(anna.operate(ChangePost, bert, 8));
+    EXPECT_FALSE(anna.operate(ChangePost, bert, 9));
     EXPECT_FALSE(anna.operate(Leave, anna)) << "a leader stays with his members";
 
     EXPECT_TRUE(anna.operate(ChangePost, bert, 1));

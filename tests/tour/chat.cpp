@@ -1,12 +1,14 @@
 #include "game/net/CMainLoop.h"
+#include "game/ui/group/chat/UI_Chat.h"
 #include "game/ui/group/mail/mailMenu.h"
 #include "support/GroupPlayer.h"
+#include "support/OfficerPlayer.h"
 
 // The chat bar, the three channels, and mail, with a second player on the other end.
 
 namespace {
 
-enum Channel { World = 2, Group, Private, Cheer };
+enum Channel { World = 2, Group, Private };
 const std::string Chat = "ui_mail:4441/4620/", Pages = Chat + "4669/", Mail = "ui_mail:4441/4621/";
 
 void write(Tour& tour, const std::string& words) {
@@ -59,7 +61,6 @@ void talkInPrivate(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
 
     penrow.say(World, "Convoy leaves Plymouth at nine, who rides along?");
     penrow.say(Private, "Are you coming?", "Ada");
-    penrow.say(Cheer, " raises a glass to #Samuel Corwith# and makes a friend.");
     tour.run(3);
     tour.tap("ui_chat:5367");
     tour.opens("ui_mapmove");
@@ -94,6 +95,25 @@ void talkInTheGroup(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
     penrow.say(Group, "Welcome aboard.");
     ada.reads(Pages + "4668/1121/100001/4514", "Welcome aboard.");
     ada.look("group");
+    ada.closeFrame();
+}
+
+// A round of wine in the club is told to everybody.
+void raiseAGlass(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
+    OfficerPlayer guest(tour);
+    guest.build(3, 5);
+    guest.change([](server::Game&, server::Player& player) { player.bmoney = 30000; });
+    guest.openClub();
+    guest.tap(OfficerPlayer::Bar + "3959");
+    guest.tap(OfficerPlayer::Drinks + "500/222");
+    guest.payDiamonds();
+    tour.opens("ui_chat:6809");
+    const UI_Chat::Lines& heard = UI_Chat::getInstance()->getInfoListClub();
+    if (heard.empty() || heard.back().channel != SocialChatMsgInfo::Cheer)
+        return tour.fail("no cheer came back");
+    expectHeard(tour, penrow, heard.back().text);
+    tour.run(7);
+    ada.look("cheer");
 }
 
 const Area chat(
@@ -105,6 +125,7 @@ const Area chat(
         talkInPrivate(tour, ada, penrow);
         comeBack(tour, ada, penrow);
         talkInTheGroup(tour, ada, penrow);
+        raiseAGlass(tour, ada, penrow);
     },
     true, false);
 
@@ -155,6 +176,7 @@ void correspond(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
                                       {"mcontent", "Can you spare twenty tanks?\n\nPenrow"}}));
     mailMenu::getInstance()->showMailMenu();
     ada.reads(first + "/93", "The bridg...");
+    tour.run(0.5);
     ada.look("mail-box");
     tour.tap(first);
     tour.tap(Mail + "132/126");

@@ -1,8 +1,20 @@
 #include "game/data/UserGoldShop.h"
+#include "game/ui/group/UI_Capital.h"
+#include "game/ui/group/UI_Group_Government.h"
 #include "game/ui/group/UI_Logistics.h"
+#include "game/ui/group/UI_Playerinfo.h"
+#include "game/ui/group/mail/UI_SocialInfo.h"
+#include "game/ui/group/mail/mailMenu.h"
+#include "game/ui/group/mail/newMail.h"
+#include "game/ui/group/old/GroupContactCenter.h"
+#include "game/ui/group/old/GroupList.h"
+#include "game/ui/group/old/UI_Draft.h"
+#include "game/ui/group/old/UI_Group_Join.h"
+#include "game/ui/group/old/UI_Rank.h"
 #include "game/ui/kit/order.h"
 #include "server/world/Officers.h"
 #include "support/GroupPlayer.h"
+#include "support/screens.h"
 
 // A group from its founding on: members, diplomacy, research, shop, land and battles.
 
@@ -273,6 +285,149 @@ const Area brigade(
         readLogs(tour, ada);
         giveToTheGroup(tour, ada);
         visitLand(tour, ada);
+    },
+    true, false);
+
+// -- The leader of the full group among others
+
+void leadTheFullGroup(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
+    Fellow marlow(tour.server, "Marlow"); // who applies while a place is free
+    tour.server.with("Marlow",
+                     [](server::Game& game, server::Player&) { game.playerNamed("Col49")->clubid = 0; });
+    marlow.get(cmd::InviteClub, object({{"itargetid", Json::Int64(self().getPlayerClubID())}, {"itype", 1}}));
+    tour.server.with("Col49", [](auto&, server::Player& last) { last.clubid = self().getPlayerClubID(); });
+    tour.tap(Hub + "1/30");
+    ada.look("full-hall");
+    tour.tap(Hall + "217");
+    ada.reads(Hall + "307/216/214/164/600/163", "Owls");
+    ada.look("allies");
+    tour.tap(Hall + "289");
+    tour.tap(Hall + "5606/44");
+    tour.tap(Approval + "4954");
+    tour.expect(R"("cjec":-2)");
+    tour.tap(Approval + "41");
+    ada.hears(msg::GroupFull);
+
+    tour.tap(Hall + "5606/125");
+    tour.tap(Roll + "120/401/111");
+    ada.reads("ui_plinfo:4943/22/5269", "Member");
+    ada.look("fellow");
+    UI_Playerinfo::getInstance()->touchbutton(19);
+    ada.hears(msg::PostChanged);
+    ada.reads(Roll + "120/401/118", "Deputy");
+    UI_Playerinfo::getInstance()->touchlabel(16);
+    ada.hears(msg::PostChanged);
+    ada.reads(Roll + "120/401/118", "Member");
+
+    tour.tap(Roll + "121");
+    tour.type("ui_sendmail:64/55", "All fifty");
+    tour.tap("ui_sendmail:64/54");
+    tour.run(1);
+    const Json::Value mails = penrow.get(cmd::RefreshMaillist)["maillist"];
+    if (mails[mails.size() - 1]["mtitle"] != "All fifty") tour.fail("the mail to all didn't arrive");
+    tour.tap(Hall + "144");
+    UI_Group_Government::getInstance()->showjuntuanrizhi();
+    ada.look("log");
+    ada.closeFrame();
+    ada.closeFrame();
+}
+
+void meetOthers(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
+    penrow.say(SocialChatMsgInfo::Group, "All present.");
+    tour.tap("ui_chat:4566");
+    SocialChatMsgInfo news;
+    news.sender.nick = "Otto";
+    news.text = "The Owls hold the bridge.";
+    UI_SocialInfo::getInstance()->onRefreshWorldBroadcast(news);
+    ada.look("broadcast");
+    tour.tap("ui_mail:4596/67");
+    ada.reads("ui_mail:4441/4620/4669/4668/1121/100000/4514", "All present.");
+    ada.look("full-chat");
+    tour.tap("ui_mail:40");
+    tour.tap("ui_mail:4596/2212");
+    ada.look("full-mail");
+    ada.closeFrame();
+
+    tour.tap(tour.at("ui_hud")->find<eng::Widget>(HUD::Ranking), "the rankings");
+    ada.reads("ui_guildpanel:167/84/500/78", "Eagles");
+    ada.look("ranked-first");
+    tour.tap("ui_guildpanel:167/84/500");
+    ada.reads(Card + "155/146", "50");
+    ada.look("own-card");
+    tour.tap(Card + "4063");
+    tour.tap("ui_guildpanel:167/84/502");
+    tour.opens(Card + "163");
+    ada.look("others-card");
+    tour.tap(Card + "4063");
+    ada.closeFrame();
+}
+
+void useOlderPanels(Tour& tour, GroupPlayer& ada) {
+    const auto typeTenThousand = [&](const std::string& field) {
+        tour.tap(field);
+        for (int key : {1, 10, 10, 10, 10, 12}) tour.tap("ui_numberpad:10000/" + std::to_string(key));
+        ada.reads(field + "/1", "10000");
+        tour.run(0.5);
+    };
+    refreshCity(section::CityOfficers);
+    UI_Logistics* logistics = UI_Logistics::getInstance();
+    logistics->showLogistics();
+    logistics->showDonation(0);
+    tour.tap("ui_houqin:#donation/18");
+    ada.hears(msg::AmountTooSmall);
+    typeTenThousand("ui_houqin:#donation/1000");
+    tour.tap("ui_houqin:#donation/18");
+    tour.tap("ui_houqin:80000/6000");
+    ada.reads("ui_houqin:80000/1002", "50");
+    logistics->showPurchase(0);
+    typeTenThousand("ui_houqin:#purchase/1001");
+    ada.look("purchase");
+    tour.tap("ui_houqin:#purchase/28");
+    ada.reads("ui_houqin:80000/1002", "0");
+    logistics->showpaiqiandetail(*store().GetUserOfficerByID(currentCity()->officerIdList.front()));
+    ada.look("candidate");
+    tour.tap("ui_houqin:#candidate/90013");
+    tour.opens("ui_houqin:90000/1000");
+    ada.closeFrame();
+}
+
+void lookAtOlderScreens(Tour& tour, GroupPlayer& ada) {
+    const auto see = [&](const char* name, void (*open)(), void (*close)()) {
+        open();
+        tour.run(0.5);
+        ada.look(name);
+        close ? close() : ada.closeFrame();
+    };
+    tour.tap(Hub + "2/30");
+    tour.tap("ui_zhihuibu_0:229/117/104");
+    ada.closeFrame();
+    see("hubs-shared-logs", on<&UI_Capital::onRefreshSharedBatlog>, nullptr);
+    see("full-mail-box", on<&mailMenu::showMailMenu, &mailMenu::showgroup>, nullptr);
+    see(
+        "battle-log-mail", [] { newMail::getInstance()->sendBatlogToOthers("Ada VS Ulf"); },
+        on<&newMail::closeNewMail>);
+    see("full-older-ranking", on<&UI_Rank::showmenu>, nullptr);
+    see("full-join", on<&UI_Group_Join::showmenu>, nullptr);
+    see("full-group-list", on<&GroupList::showgrouplistmenu>, on<&GroupList::closemenu>);
+    see("full-draft", on<&UI_Draft::initdata, &UI_Draft::showDraft>, on<&UI_Draft::closeDraft>);
+    tour.goToMap();
+    see("full-contact-centre", on<&GroupContactCenter::showgroupcontactcenter>,
+        on<&GroupContactCenter::showplain>);
+    ada.look("site-markers");
+}
+
+const Area leading(
+    "leading", 54,
+    [](Tour& tour) {
+        GroupPlayer ada(tour);
+        Fellow penrow(tour.server, "Penrow");
+        setUpBrigade(tour.server);
+        ada.openGroup();
+        ada.reads(Hub + "1/70/100", "Eagles");
+        leadTheFullGroup(tour, ada, penrow);
+        meetOthers(tour, ada, penrow);
+        useOlderPanels(tour, ada);
+        lookAtOlderScreens(tour, ada);
     },
     true, false);
 

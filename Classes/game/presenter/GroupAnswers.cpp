@@ -232,7 +232,10 @@ void groupTech(LoginPresenter& game, const BaseResponse&, JsonView body) {
 }
 
 void techResearched(LoginPresenter& game, const BaseResponse& answer, JsonView) {
-    if (!succeeded(answer)) return say(msg::ResearchNeedsMore);
+    if (!succeeded(answer)) {
+        hideMask();
+        return say(msg::ResearchNeedsMore);
+    }
     game.RefreshGroupTech(then::GroupTechResearched);
 }
 

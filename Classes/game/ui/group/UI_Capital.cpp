@@ -8,6 +8,7 @@
 #include "game/ui/group/UI_Group_Government.h"
 #include "game/ui/group/UI_Groupinfo.h"
 #include "game/ui/group/UI_Headquarters.h"
+#include "game/ui/group/UI_Playerinfo.h"
 #include "game/ui/group/battleLogs.h"
 #include "game/ui/group/groupWords.h"
 #include "game/ui/group/groups.h"
@@ -59,6 +60,8 @@ void UI_Capital::onRefreshClub() {
     showTech();
     askBattles(false);
 }
+
+void UI_Capital::touchmember(int64_t memberId) { UI_Playerinfo::getInstance()->showmenu(memberId, 0); }
 
 void UI_Capital::showWaijiao(const UserClub& group) {
     std::list<int64_t> others = group.allyList;

@@ -13,7 +13,8 @@ public:
     void onRefreshClub();
     void onRefreshOtherGroup();
     void onRefreshBatlog();
-    void onRefreshSharedBatlog(); // in the place of the members' battles
+    void onRefreshSharedBatlog();              // in the place of the members' battles
+    static void touchmember(int64_t memberId); // no row of the layout leads here
 
 private:
     friend class Single<UI_Capital>;

@@ -78,8 +78,9 @@ void UI_Group_Government::showjuntuanland() { GroupLand::getInstance()->showmenu
 void UI_Group_Government::juntuanxinxi_show() {
     GroupLand::getInstance()->closemenu();
     const UserClub* group = groups::own();
+    facts[Leave].show(group);
     if (!group) return;
-    const int post = groups::postOf(self().getPlayerID());
+    const int post = groups::getMembPositionByID(self().getPlayerID());
     facts[232][4619].text(group->name);
     facts[234][4620].text(group->leaderName);
     facts[243][240].text(std::max<int64_t>(group->honour, 0));
@@ -110,6 +111,11 @@ void UI_Group_Government::showProgress(const UserClub& group) {
     facts[242][241].percent(percent)[239].text(std::to_string(percent) + "%");
 }
 
+void UI_Group_Government::touchAnounceLabel(int tag) const {
+    for (const TextBox& box : {description, bulletin})
+        if (box && box->tag() == tag && groups::may(&GameGuildPost::board)) box.openKeyboard();
+}
+
 void UI_Group_Government::saveBoard() {
     const std::string motto = description.typedOrBlank(), notice = bulletin.typedOrBlank();
     if (!CommmonOp::checkInputValidity(motto, CommmonOp::BoundedText, 15))
@@ -117,13 +123,13 @@ void UI_Group_Government::saveBoard() {
     if (!CommmonOp::checkInputValidity(notice, CommmonOp::BoundedText, 60))
         return say(msg::BulletinTooLong, Information);
     const int64_t me = self().getPlayerID();
-    hub().DoClubOP(groups::ownId(), groups::WriteBoard, me, motto, notice, groups::postOf(me), 0,
+    hub().DoClubOP(groups::ownId(), groups::WriteBoard, me, motto, notice, groups::getMembPositionByID(me), 0,
                    then::BoardSaved);
     hub().DoRefreshClubInfo(groups::ownId(), then::Nothing);
 }
 
 void UI_Group_Government::leave() {
-    const int post = groups::postOf(self().getPlayerID());
+    const int post = groups::getMembPositionByID(self().getPlayerID());
     if (post == groups::Leader && groups::own()->members.size() > 1) return say(msg::LeaderCannotLeave);
     const int question = post == groups::Member   ? msg::AskLeaveGroup
                          : post == groups::Leader ? msg::AskLeaveAsLastMember

@@ -26,9 +26,15 @@ public:
     void show_sub_chengyuanxinxi() const { memberTabs.open(0); }
     void show_sub_shenpi() const { memberTabs.open(1); }
     void show_sub_chengyuanrizhi() const { memberTabs.light(Tabs::None); }
+    void showFenpei() const { roll.hide(); }
     void showjuntuanwaijiao() const { tabs.open(2); }
     void showjuntuanrizhi() const { factTabs.open(2); }
     void showwaijiaorizhi() const { diplomacyTabs.open(2); }
+
+    void touchAnounceLabel(int tag) const; // opens the keyboard for that text of the board
+    int64_t getChoosedMemberID() const { return chosenMember; }
+    static std::string getMembNameByID(int64_t id);
+    static void mailtomember();
 
 private:
     friend class Single<UI_Group_Government>;

@@ -13,7 +13,7 @@ enum { List = 120, Row = 88, Name = 111, Tick = 117 };
 enum { MailToAll = 121, ChangePost = 4255, Expel = 83, Accept = 41, Refuse = 42, TickAll = 4954 };
 enum { PostButton = 22, PostList = 21, FirstPost = 4200 };
 
-static bool leads() { return groups::postOf(self().getPlayerID()) == groups::Leader; }
+static bool leads() { return groups::getMembPositionByID(self().getPlayerID()) == groups::Leader; }
 
 static void showName(View row, const std::string& name, int64_t id) {
     row[Name].text(name).onTap([=] {
@@ -24,7 +24,7 @@ static void showName(View row, const std::string& name, int64_t id) {
 void UI_Group_Government::initmembers() {
     roll = ui[Hall][MembersPage][123];
     members = Rows(roll[List], roll[List][Row], 400);
-    roll[MailToAll].onTap([] { newMail::getInstance()->sendMailToGroupMenbers(); });
+    roll[MailToAll].onTap(mailtomember);
     roll[ChangePost].onTap([this] { changeMembJobs(); });
     roll[Expel].onTap([this] { kickOffMembers(); });
 
@@ -81,13 +81,18 @@ void UI_Group_Government::nextmembers() {
     });
 }
 
+std::string UI_Group_Government::getMembNameByID(int64_t id) {
+    return groups::member(id) ? groups::member(id)->name : "";
+}
+
+void UI_Group_Government::mailtomember() { newMail::getInstance()->sendMailToGroupMenbers(); }
+
 void UI_Group_Government::changeMembJobs() {
-    const _clubmenber* member = groups::member(chosenMember);
-    if (!member) return;
-    const int post = groups::postOf(chosenMember);
-    if (!leads() && groups::postOf(self().getPlayerID()) >= post)
+    if (!groups::member(chosenMember)) return;
+    const int post = groups::getMembPositionByID(chosenMember);
+    if (!leads() && groups::getMembPositionByID(self().getPlayerID()) >= post)
         return say(msg::PostDoesNotAllow, Information);
-    jobPanel[16].text(member->name);
+    jobPanel[16].text(getMembNameByID(chosenMember));
     UI_Commonbg::popUp(jobPanel);
     ChangeShowJobInfo(post);
 }
@@ -110,8 +115,8 @@ void UI_Group_Government::changeMembJobsSure() {
 }
 
 void UI_Group_Government::kickOffMembers() {
-    hub().DoClubOP(groups::ownId(), groups::Expel, chosenMember, "", "", groups::postOf(self().getPlayerID()),
-                   0, then::MemberExpelled);
+    hub().DoClubOP(groups::ownId(), groups::Expel, chosenMember, "", "",
+                   groups::getMembPositionByID(self().getPlayerID()), 0, then::MemberExpelled);
 }
 
 // -- Applicants

@@ -110,12 +110,16 @@ bool UI_Groupinfo::isEnemy() const {
     return groups::own() && std::ranges::count(groups::own()->warList, groupId);
 }
 
-int64_t UI_Groupinfo::isInInvited(int kind) const {
+static int64_t openRequest(int64_t from, int64_t to, int kind) {
+    if (!groups::own()) return 0;
     for (const _invite& request : groups::own()->invites)
-        if (request.inviterId == groupId && request.targetId == groups::ownId() && request.kind == kind)
-            return request.id;
+        if (request.inviterId == from && request.targetId == to && request.kind == kind) return request.id;
     return 0;
 }
+
+int64_t UI_Groupinfo::isInInvited(int kind) const { return openRequest(groupId, groups::ownId(), kind); }
+
+int64_t UI_Groupinfo::isInInvite(int kind) const { return openRequest(groups::ownId(), groupId, kind); }
 
 void UI_Groupinfo::showDiplomacy(const UserClub& own) {
     enum { ToWar = 156, ToAlliance = 157, ToPeace = 158, Yes = 200, No = 201, OutOfAlliance = 202 };

@@ -14,6 +14,10 @@ public:
     void loadgroupmenu(const UserClub& group);
     void onrefreshinvitelist(const std::vector<InviteInfo>& invitations);
 
+    // The id of an open request of this kind between the own group and the shown one, or 0.
+    int64_t isInInvited(int kind) const; // theirs
+    int64_t isInInvite(int kind) const;  // ours
+
     static void showFacts(View card, const UserClub& group); // also on a copy of its layout
 
 private:
@@ -22,7 +26,6 @@ private:
     void initcontrols() override;
     void showDiplomacy(const UserClub& own);
     bool isEnemy() const;
-    int64_t isInInvited(int kind) const; // the id of such a request from the shown group, or 0
     void reply(int answer, int screen);
     void negotiate(int step, int64_t with);
 

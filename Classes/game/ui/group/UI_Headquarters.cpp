@@ -69,10 +69,14 @@ void UI_Headquarters::AddNewBatlog(const _battlereport& battle) {
     if (chosenNick.empty()) chosenNick = nick;
 }
 
-int UI_Headquarters::getMembPosiByName(const std::string& nick) {
+int64_t UI_Headquarters::getMembIDByName(const std::string& nick) {
     const auto& members = groups::own()->members;
     const auto found = std::ranges::find(members, nick, &_clubmenber::name);
-    return found == members.end() ? groups::Member : found->post;
+    return found == members.end() ? 0 : found->id;
+}
+
+int UI_Headquarters::getMembPosiByName(const std::string& nick) {
+    return groups::getMembPositionByID(getMembIDByName(nick));
 }
 
 void UI_Headquarters::ShowMemBatlogNickList() {

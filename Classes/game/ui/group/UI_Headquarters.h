@@ -29,6 +29,7 @@ private:
     void AddNewBatlog(const _battlereport& battle);
     void ShowMemBatlogNickList();
     void ShowMemBatlogByName(const std::string& nick);
+    static int64_t getMembIDByName(const std::string& nick); // 0 for a stranger
     static int getMembPosiByName(const std::string& nick);
 
     Tabs tabs, pages;

@@ -40,7 +40,7 @@ void UI_Logistics::initcontrols() {
                                                                      0);
         });
     }
-    ui[Warehouse][Donate].onTap([this] { SureDonate(); });
+    ui[Warehouse][Donate].usable(false).onTap([this] { SureDonate(); });
     ui[OfficerPage][Vacant][400].onTap([this] { showpaiqian(); });
 }
 
@@ -48,7 +48,7 @@ void UI_Logistics::showLogistics() {
     show();
     UI_Commonbg::getInstance()->showmenubg(FrameLogistics);
     hub().DoRefreshClubInfo(groups::ownId(), then::GroupForLogistics);
-    tabs.open(0);
+    showcangku();
 }
 
 // -- The warehouse
@@ -76,7 +76,7 @@ void UI_Logistics::choose(size_t good, int64_t lots) {
     const int64_t total = std::accumulate(chosen.begin(), chosen.end(), int64_t(0));
     rowOf(good)[Chosen].text(lots);
     ui[Warehouse][1000].text(total);
-    ui[Warehouse][Donate].usable(total > 0);
+    ui[Warehouse][Donate].usable(total > 0 && groups::own());
 }
 
 void UI_Logistics::SureDonate() const {
@@ -85,7 +85,56 @@ void UI_Logistics::SureDonate() const {
     order([=, city = currentCityId()] { return hub().DoClubContribute(city, gifts); });
 }
 
+void UI_Logistics::askAmount(View panel, int field) {
+    constexpr int64_t Most = 100'000'000;
+    const View amount = panel[field][1].text(typedAmount = 0);
+    panel[field].onTap([=, this] {
+        UI_NumberPad::getInstance()->onclicknumberinputcontrolls(
+            amount, [this](int64_t typed) { typedAmount = typed; }, Most, 0);
+    });
+    UI_Commonbg::popUp(panel);
+}
+
+void UI_Logistics::showDonation(size_t good) {
+    constexpr int64_t Least = 10000;
+    const View panel = ui["#donation"];
+    askAmount(panel, 1000);
+    panel[17].onTap([=] { panel.hide(); });
+    panel[18].onTap([=, this] {
+        if (typedAmount < Least) return say(msg::AmountTooSmall);
+        OnDonateChanged(good, std::min(typedAmount / Goods[good].lot, lotsOf(good)));
+        panel.hide();
+    });
+}
+
+void UI_Logistics::showPurchase(size_t good) {
+    const View panel = ui["#purchase"];
+    askAmount(panel, 1001);
+    panel[27].onTap([=] { panel.hide(); });
+    panel[28].onTap([=, this] {
+        order([=, city = currentCityId(), amount = typedAmount] {
+            return hub().DoClubBuy(city, int(good) + 1, amount);
+        });
+        panel.hide();
+    });
+}
+
 // -- The officer
+
+static void showAbilities(View abilities, const UserOfficer& officer) {
+    AbilityViews{abilities[100], abilities[300], abilities[500]}.show(officer);
+}
+
+static void showServing(View card, const UserOfficer& officer) {
+    const View portrait = card[6292], skill = card[1001];
+    showOfficer({.half = portrait[6291], .ground = portrait, .frame = portrait[5000], .name = card[4000]},
+                faceOf(officer));
+    showAbilities(card[2000], officer);
+    const OfficerSkill* known = tables().GetOfficerSkillByID(officer.skill);
+    skill[700].picture(known ? skillPicture(officer.skill) : "practice/officerbg.png");
+    skill[500].text(known ? known->name : text("officer", "noskill"));
+    skill[400].text(known ? known->desc : "-");
+}
 
 void UI_Logistics::showjunguan() {
     if (!isLoaded() || !groups::own()) return;
@@ -94,20 +143,34 @@ void UI_Logistics::showjunguan() {
     const auto lent = std::ranges::find(officers, self().getPlayerID(), &UserOfficer::ownerId);
     ui[OfficerPage][Serving].show(lent != officers.end());
     ui[OfficerPage][Vacant].show(lent == officers.end());
-    if (lent != officers.end()) showpaiqiandetail(*lent);
+    if (lent == officers.end()) return;
+    showServing(ui[OfficerPage][Serving], *lent);
+    ui[OfficerPage][Serving][9020].onTap([id = lent->id] { OfficerOperation(id, Recall); });
 }
 
+// His head is the bright one among those of the city's officers.
 void UI_Logistics::showpaiqiandetail(const UserOfficer& officer) {
-    const View card = ui[OfficerPage][Serving], portrait = card[6292], abilities = card[2000],
-               skill = card[1001];
-    showOfficer({.half = portrait[6291], .ground = portrait, .frame = portrait[5000], .name = card[4000]},
-                faceOf(officer));
-    AbilityViews{abilities[100], abilities[300], abilities[500]}.show(officer);
-    const OfficerSkill* known = tables().GetOfficerSkillByID(officer.skill);
-    skill[700].picture(known ? skillPicture(officer.skill) : "practice/officerbg.png");
-    skill[500].text(known ? known->name : text("officer", "noskill"));
-    skill[400].text(known ? known->desc : "-");
-    card[9020].onTap([id = officer.id] { OfficerOperation(id, Recall); });
+    constexpr int Slots = 10;
+    constexpr eng::Color Bright{255, 255, 255}, Grey{128, 128, 128};
+    if (!currentCity()) return;
+    const View panel = ui["#candidate"];
+    const auto& staff = currentCity()->officerIdList;
+    auto next = staff.begin();
+    for (int slot = 0; slot < Slots; ++slot) {
+        const UserOfficer* each = next == staff.end() ? nullptr : store().GetUserOfficerByID(*next++);
+        const View head = panel["#slots"][400 + slot].show(each);
+        if (!each) continue;
+        showOfficer({.head = head}, faceOf(*each));
+        head.color(each->id == officer.id ? Bright : Grey);
+    }
+    showOfficer({.name = panel[4000]}, faceOf(officer));
+    showAbilities(panel[2000], officer);
+    panel[90003].onTap([=] { panel.hide(); });
+    panel[90013].onTap([=, id = officer.id] {
+        OfficerOperation(id, Dispatch);
+        panel.hide();
+    });
+    UI_Commonbg::popUp(panel);
 }
 
 void UI_Logistics::showpaiqian() const {

@@ -15,6 +15,12 @@ public:
     void showziyuancangku(); // the warehouse
     void showjunguan();      // the officer
     void OnChooseOfficer(int64_t officerId);
+    void onRefresheClub() { showziyuancangku(); }
+
+    // Pop-ups of the open screen that none of its controls leads to. Goods count from 0, as their rows do.
+    void showDonation(size_t good);
+    void showPurchase(size_t good);                     // from the warehouse, for contribution
+    void showpaiqiandetail(const UserOfficer& officer); // of the city, before he is dispatched
 
 private:
     friend class Single<UI_Logistics>;
@@ -26,9 +32,11 @@ private:
     void choose(size_t good, int64_t lots);
     void SureDonate() const;
     void showpaiqian() const;
-    void showpaiqiandetail(const UserOfficer& officer);
+    void showcangku() const { tabs.open(0); }
+    void askAmount(View panel, int field);
     static void OfficerOperation(int64_t officerId, int operation);
 
     Tabs tabs;
     std::array<int64_t, 5> chosen{}; // lots of each good
+    int64_t typedAmount = 0;         // in a pop-up
 };

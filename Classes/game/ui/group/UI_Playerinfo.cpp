@@ -133,7 +133,10 @@ void UI_Playerinfo::showRelation(const UserPlayerInfo& shown) {
     profile[70].show(foreign).text(text("item", ofGroups));
     profile[34].text(text("item", fellow ? "null" : !allied && isPersonalEnemy() ? "enemy" : ofGroups));
     profile[DeclareWar].show(!fellow && !allied && !hostile && !isPersonalEnemy());
-    profile[Talk].show(!isSelf());
+
+    const float middle = profile[ViewGroup]->pos().x, aside = middle - profile[DeclareWar]->pos().x;
+    const View talk = profile[Talk].show(!isSelf());
+    talk->setPos({profile[DeclareWar].shown() ? middle + aside : middle, talk->pos().y});
 }
 
 void UI_Playerinfo::invite() {
@@ -142,4 +145,21 @@ void UI_Playerinfo::invite() {
     if (!hub().DoInviteClub(own->id, playerId, groups::Invitation, " ", "")) return;
     own->invites.push_back({.inviterId = own->id, .targetId = playerId, .kind = groups::Invitation});
     onRefreshClubData();
+}
+
+// -- His post
+
+static const std::map<int, int> PostsByTag = {{14, groups::NoPost}, {15, 7}, {17, 5}, {19, 2}, {20, 4}};
+
+void UI_Playerinfo::touchbutton(int tag) const {
+    if (PostsByTag.contains(tag)) givePost(PostsByTag.at(tag));
+}
+
+void UI_Playerinfo::touchlabel(int tag) {
+    givePost(PostsByTag.contains(tag) ? PostsByTag.at(tag) : groups::NoPost);
+    closemenu();
+}
+
+void UI_Playerinfo::givePost(int post) const {
+    hub().DoClubOP(groups::ownId(), groups::GiveHighPost, playerId, "", "", post, 0, then::PostGiven);
 }

@@ -12,6 +12,10 @@ public:
     void onRefreshPlayerData();
     void onRefreshClubData();
 
+    // These give a member the post for which the tag stands. The layout has no such controls.
+    void touchbutton(int tag) const;
+    void touchlabel(int tag); // and closes
+
 private:
     friend class Single<UI_Playerinfo>;
     UI_Playerinfo() : Screen("ui_plinfo.json", 16000) {}
@@ -24,6 +28,7 @@ private:
     void showRelation(const UserPlayerInfo& shown);
     void leaveFor(const std::function<void(const UserPlayerInfo&)>& next);
     void invite();
+    void givePost(int post) const;
 
     int64_t playerId = 0;
 };

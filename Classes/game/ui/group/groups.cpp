@@ -15,12 +15,12 @@ _clubmenber* member(int64_t id) {
     return found == own()->members.end() ? nullptr : &*found;
 }
 
-int postOf(int64_t memberId) {
+int getMembPositionByID(int64_t memberId) {
     return member(memberId) ? std::min<int>(member(memberId)->post, Member) : Member;
 }
 
 bool may(bool GameGuildPost::*right) {
-    const GameGuildPost* post = tables().GetGameGuildPost(postOf(self().getPlayerID()));
+    const GameGuildPost* post = tables().GetGameGuildPost(getMembPositionByID(self().getPlayerID()));
     return post && post->*right;
 }
 

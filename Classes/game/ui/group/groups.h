@@ -10,7 +10,7 @@
 // What the screens know of the player's group, and the numbers by which they speak of groups to the server.
 namespace groups {
 
-enum Post { Leader = 1, Member = 7 };
+enum Post { Leader = 1, Member = 7, NoPost }; // which counts as Member
 enum Proposal { Application = 1, Invitation, Peace, Alliance };
 enum Reply { Refuse, Accept, Withdraw };
 enum Operation { GiveLowPost = 2, GiveHighPost, Expel, Leave, WriteBoard };
@@ -22,7 +22,7 @@ constexpr int EmbassyBuilt = 76; // among the help pages that the player has see
 int64_t ownId(); // 0 without a group
 UserClub* own(); // null without one, or until the server has told of it
 _clubmenber* member(int64_t id);
-int postOf(int64_t memberId); // Member for strangers
+int getMembPositionByID(int64_t memberId); // Member for strangers
 bool may(bool GameGuildPost::*right);
 int64_t contribution();
 const GameGroupDesignation* ownTitle();

@@ -212,7 +212,7 @@ void UI_SocialInfo::send() {
     if (words.size() > LongestBytes) return say(msg::LineTooLong, Information);
     if (words.empty()) return say(msg::WriteSomething, Information);
 
-    if (channel == Line::Private) chooseTalk(CommmonOp::Trim(nickBox.typed()));
+    if (channel == Line::Private) ShowPrivateChatByNick(CommmonOp::Trim(nickBox.typed()));
     if (!hub().DoChat(0, words, channel, channel == Line::Private ? partner : "")) return say(msg::NoAnswer);
     textBox.text("");
     if (channel == Line::World) lastWorldLine = eng::clk::sec();

@@ -34,6 +34,7 @@ public:
     void ReceiveMsg(const SocialChatMsgInfo& line);
     void clearWorldPage() { worldRows.clear(); }
     void ClearPrivateMsgData();
+    void ShowPrivateChatList() { ShowPrivateChatListNewWay(); }
     void onRefreshClub();
     void onRefreshWorldBroadcast(const SocialChatMsgInfo& line);
 
@@ -65,7 +66,7 @@ private:
     void inittalks();
     PersonalChat* talkWith(const std::string& nick);
     void AddNewPersonalMsg(const SocialChatMsgInfo& line);
-    void chooseTalk(const std::string& nick);
+    void ShowPrivateChatByNick(const std::string& nick);
     void ShowPrivateChatListNewWay();
     void ShowPrivateChatByNickNewWay();
     void showPrivateLine(View row, const SocialChatMsgInfo& line);

@@ -14,12 +14,28 @@ enum { Reply = 126, Send = 54 };
 static constexpr mails::Page Pages[] = {mails::InboxPage, mails::OutboxPage, mails::SystemPage,
                                         mails::BattlePage, mails::GroupPage};
 
+// One after the other from the left, as far as they are in sight.
+static void flyIn(const Rows& rows) {
+    using namespace eng::act;
+    constexpr int InSight = 10;
+    constexpr float Way = 750;
+    for (int i = 0; i < std::min(rows.size(), InSight); ++i) {
+        const eng::Point place = rows[i]->pos();
+        rows[i]->setPos({place.x - Way, place.y});
+        rows[i]->setOpacity(0);
+        rows[i]->play(seq({eng::act::wait(0.05f * float(i)), both({fadeIn(0.8f), moveTo(0.4f, place)})}));
+    }
+}
+
 // The layout is the chat's, too, whose parts are hidden.
 void mailMenu::initcontrols() {
     for (const char* ofChat : {"42", "40", "4596", "4441/4620"}) ui[ofChat].hide();
     area = ui[4441][4621].show();
     const View box = ui["#box"].show();
-    const auto list = [this] { showMails(); };
+    const auto list = [this] {
+        showMails();
+        flyIn(rows);
+    };
     tabs = Tabs({{box[135], list, area["#inbox"]},
                  {box[67], list, area["#outbox"]},
                  {box[34], list, area["#system"]},
@@ -73,6 +89,7 @@ void mailMenu::showgroup() {
     if (!isLoaded()) return;
     tabs.light(Group);
     showMails();
+    flyIn(rows);
     if (!groups::ownId()) refreshCity(section::Invitations, then::InvitationMail);
 }
 

@@ -17,6 +17,7 @@ void GroupContactCenter::initcontrols() {
     panel[56].onTap([this] { showgroupinvitelayout(); });
     ranking =
         RankingList(Rows(join[23], join[21], 10001, join[99]["#empty"]), groups::OfGroups, then::OldRanking);
+    join[99]["#filled"].show();
     invitations = Rows(invited, invited[70], 2001);
 
     name = TextBox(form[40]);
@@ -37,8 +38,8 @@ void GroupContactCenter::showgroupcontactcenter() {
     unload();
     show();
     showjoingrouplayout();
-    ranking.askMore();
     refreshCity(section::Invitations, then::InvitationMail);
+    ranking.askMore();
 }
 
 View GroupContactCenter::showTab(Tab tab) const {
@@ -53,9 +54,21 @@ View GroupContactCenter::showTab(Tab tab) const {
     return ui[Panel][all[tab - Create].page];
 }
 
+// Whether the player, or his group, has an open request to this one.
+static bool isAsked(int64_t groupId) {
+    if (groupId == groups::ownId()) return false;
+    if (groups::own()) return std::ranges::count(groups::own()->invites, groupId, &_invite::targetId);
+    return std::ranges::any_of(store().GetInviteMap(),
+                               [=](const auto& open) { return open.second->targetId == groupId; });
+}
+
 void GroupContactCenter::onrefreshrankpage() {
     ranking.extend([](View row, const TopInfo& group, int place) {
         showRanked(row, group, place, groupTitleText(group.value1));
+        const GameGroupDesignation* title =
+            tables().GetGameGroupDesignationByID(int32_t(group.value1 % 10000));
+        row[18].show().text(shareText(group.value2, title ? title->ppl : 0));
+        row[19].show(isAsked(group.rankedId));
         row.onTap([id = group.rankedId] { UI_Groupinfo::getInstance()->showgroupmenubyid(id); });
     });
 }

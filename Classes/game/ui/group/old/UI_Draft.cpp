@@ -3,7 +3,7 @@
 #include "game/ui/group/UI_Group_Government.h"
 #include "game/ui/kit/kit.h"
 
-enum { Panel = 108, Window = 59 };
+enum { Panel = 108, Window = 59, Detail = 107 };
 static constexpr int FirstPage = 20, LaterPages = 10;
 
 void UI_Draft::initcontrols() {
@@ -11,6 +11,7 @@ void UI_Draft::initcontrols() {
     rows = Rows(list, list[110], 200);
     list.as<eng::ScrollView>()->onScroll([this](eng::Widget*, int event) { scrollmove(event); });
     panel[11][10].onTap([this] { closeDraft(); });
+    panel[Detail][77].onTap([=] { panel[Detail].hide(); });
     panel[17][15].onTap([help = panel[7]] { help.show(!help.shown()); });
     panel[17][14].onTap([this] {
         closeDraft();
@@ -40,6 +41,8 @@ static void showClubInfo(View row, const TopInfo& entry) {
     row[52].text(entry.name);
 }
 
+void UI_Draft::showDetail(const TopInfo& entry) const { showClubInfo(ui[Panel][Detail].show(), entry); }
+
 void UI_Draft::nextPage(int count) {
     for (size_t next = size_t(rows.size()); count-- && next < entries.size(); ++next)
         showClubInfo(rows.add(), entries[next]);
@@ -54,4 +57,13 @@ void UI_Draft::scrollmove(int event) {
     const float hidden = std::max(list->innerSize().h - list->size().h, 1.f);
     const float below = std::clamp(-list->innerPos().y / hidden, 0.f, 1.f);
     marker->setPos({marker->pos().x, below * (list->size().h - marker->size().h)});
+}
+
+void UI_Draft::ScrollViewTurnPage(std::deque<View>& rows, int count, bool downwards, float apart) {
+    for (int i = 0; i < count && !rows.empty(); ++i) {
+        const View moved = downwards ? rows.front() : rows.back(),
+                   end = downwards ? rows.back() : rows.front();
+        moved->setPos(end->pos() + eng::Point{0, downwards ? -apart : apart});
+        std::ranges::rotate(rows, downwards ? rows.begin() + 1 : rows.end() - 1);
+    }
 }
