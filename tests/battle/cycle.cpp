@@ -146,4 +146,33 @@ TEST_F(ServerBattle, LoadsForElevenTicksHoweverLongOneTakes) {
     EXPECT_TRUE(tour.shows("ui_combat_field"));
 }
 
+TEST(FirstBattle, BeginsAnewWithItsLessonsAfterARestart) {
+    Tour tour{{}};
+    BattlePlayer player{tour};
+    Client(tour.server).enter("Ada"); // she has a name, and hasn't fought yet
+    eng::store::setText("useraccount", "Ada");
+    eng::store::setText("userpass", "secret");
+    eng::store::setInt("Openinghasplayed", 1);
+    tour.start();
+    for (int attempt = 1; attempt <= 2 && !tour.faults(); ++attempt) {
+        tour.tap("ui_login:57/#startmenu/#startgame");
+        tour.tap("ui_login:57/20");
+        for (int talk = 0; talk < 4; ++talk) tour.readBox();
+        player.awaitField();
+        EXPECT_EQ(player.battle().line.slots[0].position, 0);
+        for (int lesson = 0; lesson < 6; ++lesson) player.readLesson();
+        player.order(0, Advance);
+        player.readLesson();
+        tour.tap(player.place("20001"));
+        for (int lesson = 0; lesson < 2; ++lesson) player.readLesson();
+        player.awaitTurn();
+        EXPECT_GT(player.battle().line.slots[0].position, 0);
+
+        hub().restartGame(false);
+        tour.run(1);
+        EXPECT_EQ(FightSysManager::curmode, FightSysManager::NoFight);
+        EXPECT_FALSE(tour.shows("ui_combat_field"));
+    }
+}
+
 } // namespace

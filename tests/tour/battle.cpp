@@ -1,10 +1,12 @@
 #include "support/BattlePlayer.h"
 
+#include "game/data/UserIntelligence.h"
 #include "game/data/vocabulary.h"
 #include "game/fight/LocalReportCache.h"
 #include "game/intel/IntelligenceSystem.h"
 #include "game/net/CMainLoop.h"
 #include "game/ui/kit/order.h"
+#include "march/Front.h"
 #include "server/world/Game.h"
 #include "support/Theatre.h"
 
@@ -119,15 +121,22 @@ static const Area defence("defence", 16, [](Tour& tour) {
     tour.shot("fallen");
 });
 
-// From the march to the result, and from its report to the replay.
-static const Area march("battle", 17, [](Tour& tour) {
-    Theatre war(tour);
+// From the planner to the result, and from its report to the replay.
+static void conquerLand(Tour& tour) {
+    Front ada(tour);
+    IntelPlayer war(tour);
     BattlePlayer player(tour);
-    tour.goToMap();
-    const int64_t troop = war.send(
-        {Troop::Conquer, war.wildLand(0), {{Theatre::Riflemen, 400}, {30301, 20}, {Theatre::Tanks, 12}}});
-    war.arrive(troop);
-    war.openMenu(Theatre::Troops);
+    ada.use(ada.farm, tool::Conquer);
+    tour.tap("march_menu:50002/200/1/105");
+    ada.pickOfficer();
+    for (const auto& [unit, count] : {std::pair(Rifles, 400), {30301, 20}, {Tanks, 12}})
+        ada.choose(unit, count);
+    ada.confirm();
+    tour.closes("march_menu");
+    const auto isFight = [](const auto& entry) { return entry.second->isFight(); };
+    tour.until([&] { return std::ranges::any_of(store().GetIntelMap(), isFight); }, "the battle is reported",
+               60);
+    war.openMenu(IntelPlayer::Troops);
     war.openRow(0);
     player.awaitField();
     tour.shot("open-field");
@@ -146,9 +155,8 @@ static const Area march("battle", 17, [](Tour& tour) {
     tour.tap("ui_combat_report:40");
     tour.closes("ui_combat_field");
 
-    war.tellNews();
     war.openReport(0);
-    tour.tap(Theatre::Menu + std::string("3/500"));
+    tour.tap(IntelPlayer::Menu + std::string("3/500"));
     player.awaitField();
     tour.shot("replay");
     const eng::Widget* nextTurn = tour.at(player.place("100001/100004"));
@@ -164,7 +172,8 @@ static const Area march("battle", 17, [](Tour& tour) {
                       "the replay ends as the battle did");
     player.leave();
     player.expect(tour.shows("ui_hud"), "the display is back");
-});
+}
+static const Area march("battle", 17, conquerLand, false, false);
 
 static const Area lesson("tutorial-battle", 18, [](Tour& tour) {
     Theatre war(tour);

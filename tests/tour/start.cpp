@@ -16,7 +16,12 @@ static void fightFirstBattle(Tour& tour) {
     tour.shot("first-battle");
     tour.run(30);
     player.expect(player.text("100043") == "Orders: 20", "the countdown waits while he reads");
-    for (int i = 0; i < 5; ++i) player.readLesson();
+    for (int i = 0; i < 3; ++i) player.readLesson();
+    const std::string turnArrow = player.place("100031/100040/#guidearrow");
+    player.expect(tour.shows(turnArrow), "the arrow points at the turn");
+    tour.shot("first-turn");
+    for (int i = 0; i < 2; ++i) player.readLesson();
+    player.expect(!tour.shows(turnArrow), "that arrow has gone");
     pointedAt(player.army(0));
     tour.shot("first-order");
     pointedAt(player.place("1500/3"));

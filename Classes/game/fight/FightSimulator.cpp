@@ -52,6 +52,7 @@ void FightSimulator::SetupNewFight(FightReport* opening) {
 
 void FightSimulator::Run(float) {
     if (endState != Running) return;
+    panel.turnEnd.usable(!guidePause);
     if (guidePause) {
         operationEnd = now() + OrderTime;
         return refreshCountdown();
@@ -135,8 +136,8 @@ void FightSimulator::teach(const char* step) {
 }
 
 void FightSimulator::DoNewGuide(const std::string& step) {
-    if (step == "guide105") lesson::pointAt(panel.top.flash, "guide106");
-    if (step == "guide107") lesson::touched(panel.top.flash, "guide106");
+    if (step == "guide105" || step == "guide106") lesson::pointAt(panel.top.turn.view, "guide106");
+    if (step == "guide107") lesson::touched(panel.top.turn.view, "guide106");
     if (step == "guide108") lesson::pointAt(armies.image(0).view, "guide108");
     if (step == "guide112") {
         lesson::pointAt(armies.image(1).view, "guide112");

@@ -51,7 +51,9 @@ void FightReplayer::writeLines() {
     };
     for (size_t k = 1; k < replay->frames.size(); ++k) {
         const ReplayFrame& frame = replay->frames[k];
-        write(frame.text, attacks(frame.action.slot) ? EnoughColor : ShortColor);
+        const bool idle = isSlot(frame.action.slot) && !frame.action.move && frame.action.target < 0;
+        write(idle ? battleText("holds", frame.text) : frame.text,
+              attacks(frame.action.slot) ? EnoughColor : ShortColor);
     }
     switch (replay->getResult()) {
     case ReplayReport::DefenderWon: write(text("replay", "def_win"), ShortColor); break;

@@ -190,8 +190,9 @@ void UI_NewGuide::guidetouch(eng::Widget*, int event) {
 }
 
 void UI_NewGuide::goOnFrom(const std::string& step) {
-    if (const std::string* next = lookUp(nextStep, step)) showNewGuide(*next);
+    // The fight goes first: its arrow would take away the shade of the next step.
     if (const std::string* next = lookUp(nextInFight, step)) FightSimulator::getInstance()->DoNewGuide(*next);
+    if (const std::string* next = lookUp(nextStep, step)) showNewGuide(*next);
     if (step == "guide114" || step == "guide117") FightSimulator::getInstance()->guidePause = false;
     if (const Pointer* next = lookUp(nextArrow, step); next && !getMGuideFlag(next->step))
         showGuideArrow(next->widget(next->step), next->step);
