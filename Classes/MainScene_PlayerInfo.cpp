@@ -64,11 +64,11 @@ std::unique_ptr<UserCity> readCity(JsonView from) {
 
 // Everybody who lives in the city, employed or not.
 int populationOf(const UserCity& city) {
-    int people = city.freePopulation;
+    int64_t people = city.freePopulation;
     for (const UserBuilding& building : city.buildingList)
         if (const GameBuilding* known = QV7GameDataSys::GetInstance()->GetGameBuildingByID(building.id))
             people += known->bhpopu;
-    return people;
+    return int(std::min<int64_t>(people, INT32_MAX));
 }
 
 void showOnMap(const UserCity& city) {
@@ -136,13 +136,13 @@ void MainScene::ProcessRefreshPlayerinfo(const Json::Value& playerInfo) {
         if (wasAway) UI_LoginReport::getInstance()->showLoginReport();
     }
     const int64_t city = self().currentCityId;
-    if (wasAway) {
+    if (wasAway || !HUD::getInstance()->isRunning) {
         HUD::getInstance()->playerinfoinit(true);
     } else {
         HUD::getInstance()->updatesCity = false; // until the fresh city is here
         hub().DoRefreshData(section::CityState | section::CityOfficers | section::CityTimers |
                                 section::Technologies | section::PlayerTimers,
-                            city, 3, 0);
+                            city, then::BuildingsChanged, 0);
     }
 
     hub().DoLoginChat();

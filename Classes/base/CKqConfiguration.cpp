@@ -170,6 +170,8 @@ CKqString CKqConfiguration::text() const {
 
 int CKqConfiguration::SaveAs(const CKqString& name, int binary, const CKqString* key) {
     if (!name.GetLength() || (binary != 0 && binary != 1)) return 0;
+    m_sFileName = name;
+    m_bBinary = binary;
     if (!binary) {
         CKqString content = text();
         Labels wanted = m_mapLabels;

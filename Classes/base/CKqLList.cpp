@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstring>
+#include <utility>
 
 #include "base/CKqLog.h"
 
@@ -18,21 +19,33 @@ int CKqListData::CompareI(const void* a, const void* b) { return compare<int32_t
 int CKqListData::CompareF(const void* a, const void* b) { return compare<float>(a, b); }
 int CKqListData::CompareD(const void* a, const void* b) { return compare<double>(a, b); }
 
-void CKqLList::Reset() {
+// One after another, so that a long chain needs no deep stack.
+CKqListData::~CKqListData() {
+    for (CKqListData* next = m_bDeleteNext ? m_pNext : nullptr; next;) {
+        const std::unique_ptr<CKqListData> going(next);
+        next = going->m_bDeleteNext ? std::exchange(going->m_pNext, nullptr) : nullptr;
+    }
+}
+
+void CKqLList::Reset(bool indexMode) {
+    m_bIndexed = indexMode;
     m_Items.clear();
     m_iSeekIndex = -1;
 }
 
 void CKqLList::AddList(Item item) {
-    if (item) m_Items.push_back(std::move(item));
+    if (!item) return;
+    item->m_pNext = nullptr;
+    m_Items.push_back(std::move(item));
 }
 
-void CKqLList::AddLists(std::vector<Item> items) {
-    for (Item& item : items) AddList(std::move(item));
+void CKqLList::AddLists(Item chain) {
+    while (chain) AddList(std::exchange(chain, Item(chain->m_pNext)));
 }
 
 void CKqLList::InsertList(int index, Item item) {
     if (!item) return;
+    item->m_pNext = nullptr;
     index = std::clamp(index, 0, GetCount());
     m_Items.insert(m_Items.begin() + index, std::move(item));
     if (m_iSeekIndex >= index) ++m_iSeekIndex;
@@ -65,6 +78,7 @@ int CKqLList::DeleteList(int index, int count) {
 }
 
 CKqListData* CKqLList::PointTo(int index) const {
+    m_bIndexed |= m_bAutoIndex;
     return index >= 0 && index < GetCount() ? m_Items[index].get() : nullptr;
 }
 

@@ -10,7 +10,7 @@
 // buffer.
 class CKqListData {
 public:
-    virtual ~CKqListData() = default;
+    virtual ~CKqListData();
     virtual void SaveLListInfo(FILE*) {}
     virtual void Save(FILE*) {}
     virtual void Load(FILE*) {}
@@ -24,6 +24,9 @@ public:
     static int CompareD(const void* a, const void* b);
 
     const void* m_pKey = nullptr; // what compare functions get
+    // Of a chain that is in no list. It goes with its first element, as far as each says so.
+    CKqListData* m_pNext = nullptr;
+    bool m_bDeleteNext = true;
 };
 
 // A list that owns its elements, with a cursor that stays on its element while others come and go.
@@ -32,11 +35,18 @@ public:
     using Item = std::unique_ptr<CKqListData>;
     using Compare = int (*)(const void* a, const void* b);
 
+    // Elements are reached by position at once in either mode; `autoIndex`: the first such access engages it.
+    explicit CKqLList(bool indexMode = false, bool autoIndex = false)
+        : m_bIndexed(indexMode), m_bAutoIndex(autoIndex) {}
+
     int GetCount() const { return int(m_Items.size()); }
-    void Reset();
+    void Reset(bool indexMode = false);
+    void EngageIndexMode() { m_bIndexed = true; }
+    void DeEngageIndexMode() { m_bIndexed = false; }
+    bool IsIndexMode() const { return m_bIndexed; }
 
     void AddList(Item item);
-    void AddLists(std::vector<Item> items);
+    void AddLists(Item chain);
     void InsertList(int index, Item item); // before index; beyond the ends: at the end there
     Item ExtractList(int index);
     Item ExtractList(const CKqListData* item) { return ExtractList(indexOf(item)); }
@@ -70,4 +80,6 @@ private:
 
     std::vector<Item> m_Items;
     int m_iSeekIndex = -1;
+    mutable bool m_bIndexed;
+    bool m_bAutoIndex;
 };

@@ -26,19 +26,32 @@ CKqLog& debug_out() {
     return log;
 }
 
+CKqLog& spare_out() {
+    static CKqLog& log = *new CKqLog("spare_out");
+    return log;
+}
+
 CKqOut& CKqOut::operator<<(const char* text) {
     fputs(text, stdout);
     Flush();
     return *this;
 }
 
-CKqOut& CKqOut::operator<<(char value) { return *this << CKqString(value).GetBuffer(); }
-CKqOut& CKqOut::operator<<(int value) { return *this << std::to_string(value).c_str(); }
-CKqOut& CKqOut::operator<<(unsigned int value) { return *this << std::to_string(value).c_str(); }
-CKqOut& CKqOut::operator<<(long value) { return *this << std::to_string(value).c_str(); }
-CKqOut& CKqOut::operator<<(unsigned long value) { return *this << std::to_string(value).c_str(); }
-CKqOut& CKqOut::operator<<(double value) { return *this << std::to_string(value).c_str(); }
+CKqOut& CKqOut::operator<<(char value) { return show(std::string(1, value)); }
+CKqOut& CKqOut::operator<<(int value) { return show(std::to_string(value)); }
+CKqOut& CKqOut::operator<<(unsigned int value) { return show(std::to_string(value)); }
+CKqOut& CKqOut::operator<<(long value) { return show(std::to_string(value)); }
+CKqOut& CKqOut::operator<<(unsigned long value) { return show(std::to_string(value)); }
+CKqOut& CKqOut::operator<<(double value) { return show(std::to_string(value)); }
+void CKqOut::Print() { CKqOut::operator<<(m_Buffer); }
 void CKqOut::Flush() { fflush(stdout); }
+
+CKqOut& CKqOut::show(const std::string& text) {
+    snprintf(m_Buffer, sizeof m_Buffer, "%s", text.c_str());
+    return *this << m_Buffer;
+}
+
+CKqOut& flush(CKqOut& out) { return out.Flush(), out; }
 
 void CKqOut::DisplayMsg(int, const char* title, const char* fmt, ...) {
     if (!title || !fmt)
@@ -46,9 +59,11 @@ void CKqOut::DisplayMsg(int, const char* title, const char* fmt, ...) {
                           "argument 'title' or 'describe' can't be NULL !!");
     va_list args;
     va_start(args, fmt);
-    std::string message = formatted(fmt, args);
+    vsnprintf(m_Buffer, sizeof m_Buffer, fmt, args);
     va_end(args);
-    if (m_pfnHook) m_pfnHook((title + (": " + message)).c_str());
+    constexpr size_t longestForHook = 399;
+    const std::string message = m_Buffer;
+    if (m_pfnHook) m_pfnHook((title + (": " + message)).substr(0, longestForHook).c_str());
     *this << (title + (" " + message + "\n")).c_str();
 }
 
@@ -77,7 +92,8 @@ void CKqLog::ChangeFileNameEx(const CKqString& name, int append, int deleteOld) 
 }
 
 void CKqLog::write(int kind, const char* text) {
-    if (!m_bLogFile) return;
+    const int inUse[] = {m_bLogFile, m_bErrFile, m_bWrnFile, m_bShutdownFile};
+    if (!inUse[kind]) return;
     File& file = m_Files[kind];
     if (!file.stream || (m_iMaxFileSize > 0 && file.stream->FileSize() > m_iMaxFileSize)) {
         open(file, (kind ? m_sPrefix : CKqString()) + file.tag + CKqString(file.count) + file.ending, 0);
@@ -85,6 +101,13 @@ void CKqLog::write(int kind, const char* text) {
     }
     *file.stream << text;
     file.stream->Flush();
+}
+
+int CKqLog::_Flush() {
+    if (m_Timer.Seconds() <= float(m_iFlushInterval)) return 0;
+    m_Files[0].stream->Flush();
+    m_Timer.Reset(0);
+    return 0;
 }
 
 CKqLog& CKqLog::operator<<(const char* text) {

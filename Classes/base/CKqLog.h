@@ -16,12 +16,22 @@ public:
     CKqOut& operator<<(long value);
     CKqOut& operator<<(unsigned long value);
     CKqOut& operator<<(double value);
+    CKqOut& operator<<(CKqOut& (*manipulator)(CKqOut&)) { return manipulator(*this); }
+    void Print(); // the last text once more
     void Flush();
 
     void DisplayMsg(int level, const char* title, const char* fmt, ...) __attribute__((format(printf, 4, 5)));
 
     void (*m_pfnHook)(const char* text) = nullptr; // is handed "title: message"
+
+protected:
+    CKqOut& show(const std::string& text); // by way of the buffer
+
+private:
+    char m_Buffer[256] = ""; // the last formatted value or message
 };
+
+CKqOut& flush(CKqOut& out);
 
 // A log with a main file and side files for errors, warnings and shutdown notes. A file that has grown too
 // big is followed by the next of a ring.
@@ -52,13 +62,18 @@ public:
         change(Shutdown, name, 0, deleteOld);
     }
 
+    int _Flush(); // the main file, when the interval is over
+
     CKqString m_sPrefix; // of the side files' names
     int m_bEcho = 1;     // on the standard output, while the level isn't below the threshold
     int m_iEchoThreshold = 1, m_iEchoLevel = 1;
-    int m_bLogFile = 1; // write files at all
+    int m_bLogFile = 1; // the main file is written
+    int m_bErrFile = 1, m_bWrnFile = 1, m_bShutdownFile = 1;
+    int m_iFlushInterval = 10; // seconds
     int m_iMaxFileSize = 100000;
     int m_iMaxCount = 99;
-    void (*m_pfnShowUpMsg)(int level, const char* title, const char* message) = nullptr;
+    void (*m_pfnShowUpMsg)(int level, const char* title, const char* message) = _DefaultShowUpMsg;
+    static void _DefaultShowUpMsg(int, const char*, const char*) {}
 
 private:
     struct File {
@@ -73,9 +88,11 @@ private:
     void open(File& file, const CKqString& name, int append);
     void change(int kind, const CKqString& name, int append, int deleteOld);
 
-    File m_Files[4]; // the main one, then one a kind
+    File m_Files[4];      // the main one, then one a kind
+    CKqTimer m_Timer{-1}; // since the last forced flush
 };
 
 // The process-wide message output and log: made on first use and there until the end, whoever needs them.
 CKqOut& gout();
 CKqLog& debug_out();
+CKqLog& spare_out(); // a second log with a file of its own; the library writes nothing to it

@@ -66,6 +66,11 @@ CKqPath::CKqPath(const CKqString& path) {
 
 CKqString CKqPath::NameExt() const { return m_sExt.GetLength() ? m_sName + '.' + m_sExt : m_sName; }
 
+CKqString CKqPath::Full() const {
+    const bool onlyDrive = m_sDrive.GetLength() && !m_sDir.GetLength();
+    return (onlyDrive ? m_sDrive + ':' : DriverDir()) + NameExt();
+}
+
 CKqString CKqPath::DriverDir() const {
     CKqString text;
     if (m_sDrive.GetLength()) text = m_sDrive + ':';

@@ -12,7 +12,7 @@ public:
 
     bool operator==(const CKqPath&) const = default;
     CKqString NameExt() const;
-    CKqString Full() const { return DriverDir() + NameExt(); }
+    CKqString Full() const;
     CKqString DriverDir() const;
 
     static CKqString GetCurrentDirectory();

@@ -7,14 +7,18 @@
 
 #include "base/CKqLog.h"
 
-CKqMemoryStream::CKqMemoryStream(int size, int own) : m_bOwnBuffer(own) {
+static void trace(const char* what, const auto& value) {
+    if (CKqStream::m_sExtraDebug) debug_out() << " <" << what << value << "> ";
+}
+
+CKqMemoryStream::CKqMemoryStream(int size, int own) : CKqStream(Memory), m_bOwnBuffer(own) {
     if (size < 0)
         debug_out() << "CKqMemoryStream: creating a bitstream with size < 0\n";
     else
         CreateBuffer(size);
 }
 
-CKqMemoryStream::CKqMemoryStream(char* buffer, int size) : m_bOwnBuffer(0) {
+CKqMemoryStream::CKqMemoryStream(char* buffer, int size) : CKqStream(Memory), m_bOwnBuffer(0) {
     AttachBuffer(buffer, size);
     if (size > 0) m_iBitUsed = m_iBitCapacity;
 }
@@ -35,6 +39,7 @@ void CKqMemoryStream::DeleteBuffer() {
 
 void CKqMemoryStream::AttachBuffer(char* buffer, int size, char* attached) {
     if (m_pBuffer) debug_out() << "CKqMemoryStream: warning, attach buffer with current buffer non-null\n";
+    trace("attach", "");
     m_pBuffer = buffer;
     m_pAttached = attached;
     m_iBitCapacity = size == -1 ? 0x80000 : size * 8;
@@ -42,6 +47,7 @@ void CKqMemoryStream::AttachBuffer(char* buffer, int size, char* attached) {
 }
 
 char* CKqMemoryStream::DetachBuffer() {
+    trace("detach", "");
     char* buffer = m_pBuffer;
     m_pBuffer = m_pAttached = nullptr;
     m_iBitCapacity = 0;
@@ -87,7 +93,7 @@ bool CKqMemoryStream::put(uint32_t value, int bits) {
 }
 
 bool CKqMemoryStream::get(uint32_t& value, int bits) {
-    if (!fits(bits, "ReadInt")) return false;
+    if (!fits(bits, "ReadInt")) return m_igErrCode = 1, false;
     value = 0;
     for (int i = 0; i < bits; ++i, ++m_iBitPos)
         value |= uint32_t(m_pBuffer[m_iBitPos / 8] >> m_iBitPos % 8 & 1) << i;
@@ -112,6 +118,7 @@ int CKqMemoryStream::ReadPack(uint32_t& value, uint32_t bits) {
 bool CKqMemoryStream::putMarks(int type, int bits) { return !m_bTyped || (put(type, 3) && put(bits, 6)); }
 
 int CKqMemoryStream::Write(int value, int bits) {
+    trace("write ", value);
     bits = std::clamp(bits, 1, 32);
     if (bits < 32 && (value < 0 || value >> bits)) {
         debug_out().DisplayMsg(1, CKqLog::Errors, "Integer writing error",
@@ -135,7 +142,7 @@ int CKqMemoryStream::Read(int& value, int bits) {
     if (int(count) != bits) return fail("The iBitCnt is not equal to nTotalBitCnt");
     if (!get(read, bits) || (m_bTyped && !get(end, 3))) return 0;
     if (end != m_iEndMark) return fail("The iEndMark is not equal to m_iEndMark");
-    value = int(read);
+    trace("read ", value = int(read));
     return 1;
 }
 
@@ -148,6 +155,7 @@ int CKqMemoryStream::Write(float value, int bits) {
         m_bValueError = 1;
         bits = std::clamp(bits, 10, 32);
     }
+    trace("write ", value);
     if (!putMarks(m_iTypeFloat, bits)) return 0;
     if (bits == 32) {
         if (!put(std::bit_cast<uint32_t>(value), 32)) return 0;
@@ -185,10 +193,12 @@ int CKqMemoryStream::Read(float& value, int bits) {
     if (end != m_iEndMark) return fail("iEndMark != m_iEndMark");
     value = whole ? std::bit_cast<float>(mantissa)
                   : std::ldexp(float(mantissa), int(exponent) - 128 - (bits - 9)) * (sign ? -1.f : 1.f);
+    trace("read ", value);
     return 1;
 }
 
 int CKqMemoryStream::Write(const CKqString& text, int) {
+    trace("write ", text.GetBuffer());
     int length = text.GetLength();
     if (length >= m_iMaxStringSize) {
         debug_out() << "Error, CKqMemoryStream, String too long\n"
@@ -221,12 +231,14 @@ int CKqMemoryStream::Read(CKqString& text, int) {
         return 0;
     }
     text = m_pBuffer + byte;
+    trace("read ", text.GetBuffer());
     m_iBitPos += size * 8;
     return !m_bTyped || (get(end, 3) && end == m_iEndMark);
 }
 
-int CKqMemoryStream::CopyTo(CKqMemoryStream* to) {
-    int byte = to->AdvanceToNearestByteBoundary();
+int CKqMemoryStream::CopyTo(CKqStream* stream) {
+    auto* to = dynamic_cast<CKqMemoryStream*>(stream);
+    int byte = to ? to->AdvanceToNearestByteBoundary() : -1;
     if (byte < 0 || m_iBitUsed > to->m_iBitCapacity - byte * 8) {
         debug_out() << "CKqMemoryStream::CopyTo(), memory overflow\n";
         m_iError = Overflow;

@@ -8,6 +8,12 @@
 // Everything answers 0 when it fails.
 class CKqStream {
 public:
+    enum Type { Memory = 1, Strings };
+    static constexpr int m_iTypeInt = 0, m_iTypeUInt = 1, m_iTypeFloat = 2, m_iTypeStr = 3, m_iTypeBytes = 4,
+                         m_iEndMark = 5, m_iMaxStringSize = 1024;
+    inline static int m_sExtraDebug = 0; // every value written or read is traced in the log
+
+    explicit CKqStream(Type type) : m_iStreamType(type) {}
     virtual ~CKqStream() = default;
     virtual void Reset() = 0; // to the first value
     virtual int Write(float value, int bits) = 0;
@@ -16,15 +22,17 @@ public:
     virtual int Read(float& value, int bits) = 0;
     virtual int Read(int& value, int bits) = 0;
     virtual int Read(CKqString& text, int bits = 0) = 0;
+
+    const Type m_iStreamType;
 };
+
+inline int m_igErrCode = 0; // 1 once any stream was read beyond its end
 
 // Packs values into a buffer, each byte filled from its lowest bit and each value starting with its own. A
 // typed stream stands guard over its readers: every value has its type and size before and an end mark behind
 // it. An int read back has no sign, unless it took all 32 bits.
 class CKqMemoryStream : public CKqStream {
 public:
-    static constexpr int m_iTypeInt = 0, m_iTypeFloat = 2, m_iTypeStr = 3, m_iEndMark = 5,
-                         m_iMaxStringSize = 1024;
     enum Error { Overflow = 1, LengthMismatch = 4 };
 
     explicit CKqMemoryStream(int size, int own = 1); // bytes; own: the buffer goes with the stream
@@ -55,8 +63,11 @@ public:
     int WritePack(uint32_t value, uint32_t bits);
     int ReadPack(uint32_t& value, uint32_t bits);
 
-    int CopyTo(CKqMemoryStream* to);           // behind what it holds, at a whole byte
+    int
+    CopyTo(CKqStream* to); // behind what it holds, at a whole byte; a stream of texts has no room for bits
     int CopyFrom(const CKqMemoryStream* from); // over its start
+
+    void Dump() const {}
 
     int m_bTyped = 1;
     int m_iError = 0;
@@ -80,6 +91,7 @@ private:
 // Keeps the values as texts.
 class CKqStringStream : public CKqStream {
 public:
+    CKqStringStream() : CKqStream(Strings) {}
     void Reset() override { m_iIndex = 0; }
     int Write(float value, int bits = 0) override;
     int Write(int value, int bits = 0) override;

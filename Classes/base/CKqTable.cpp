@@ -193,7 +193,7 @@ bool CKqTable::TextReader::readTable() {
         return fail(loadError, "Table without tableID! after table %d, (file: %s, Line:%d)\n", lastId, file(),
                     line());
     int id = table->m_iTableID = token.ToInteger();
-    if (!ids.insert(id).second)
+    if (!ids.insert(id).second || tables.FindTable(id)) // also of an earlier file
         return fail(loadError, "TableID duplicated(tID=%d) after table %d, (file: %s, Line:%d)\n", id, lastId,
                     file(), line());
     if (seek("DIMENSION:") != Found)

@@ -10,6 +10,11 @@ constexpr char tag[4] = {'B', 'S', 'D', 0};
 
 }
 
+CKqTableLoader::~CKqTableLoader() {
+    if (m_bOwnEntries) return;
+    for (auto& [id, entry] : m_mapEntries) (void)entry.release();
+}
+
 CKqTableEntry* CKqTableLoader::FindEntry(int id) const {
     auto at = m_mapEntries.find(id);
     return at == m_mapEntries.end() ? nullptr : at->second.get();

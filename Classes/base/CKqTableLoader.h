@@ -25,15 +25,17 @@ struct CKqTblLoadDirective {
 class CKqTableLoader {
 public:
     explicit CKqTableLoader(bool rowID) : m_bRowID(rowID) {}
-    virtual ~CKqTableLoader() = default;
+    virtual ~CKqTableLoader();
 
     void CleanUp() { m_mapEntries.clear(); }
     CKqTableEntry* FindEntry(int id) const;
     int DeleteEntry(int id) { return int(m_mapEntries.erase(id)); }
-    int LoadTable(const CKqTableListData& table);
+    virtual int LoadTable(const CKqTableListData& table);
     int LoadTable(const CKqTable& tables, int id);
     int LoadTable(const char* file, int id);
     static int BatchLoadTable(const CKqString& file, CKqTblLoadDirective* list);
+
+    bool m_bOwnEntries = true; // else the entries outlive the loader, and whoever found them deletes them
 
 protected:
     virtual std::unique_ptr<CKqTableEntry> _MakeEntry() const = 0;
@@ -68,6 +70,7 @@ private:
 class CKqStringTable {
 public:
     int Append(const CKqString& text); // its index
+    int Append(const char* text) { return text ? Append(CKqString(text)) : -1; }
     void Empty() { m_Texts.clear(); }
     int Save(const CKqString& name, int binary) const;
     int Load(const CKqString& name); // adds to the texts held

@@ -5,6 +5,9 @@ struct MKqQuaternion {
 
     MKqQuaternion operator*(const MKqQuaternion& other) const;
     MKqQuaternion& operator*=(const MKqQuaternion& other) { return *this = *this * other; }
+    // Four floats: w, x, y, z.
+    MKqQuaternion operator*(const float* q) const { return *this * MKqQuaternion{q[0], q[1], q[2], q[3]}; }
+    MKqQuaternion& operator*=(const float* q) { return *this = *this * q; }
 
     // From q1 (t = 0) to q2 (t = 1), the shorter way round.
     static MKqQuaternion Slerp(const MKqQuaternion& q1, const MKqQuaternion& q2, float t);

@@ -25,12 +25,12 @@ float MKqRandFloat(float lo, float hi, float centre, int steps, int percent, int
 void ZGF(const double* lower, double* upper, double* rhs, double* out, int n) {
     upper[0] /= 2;
     rhs[0] /= 2;
-    for (int i = 1; i <= n; ++i) {
+    for (int i = 1; i < n; ++i) {
         double d = 2 - lower[i] * upper[i - 1];
         upper[i] /= d;
         rhs[i] = (rhs[i] - lower[i] * rhs[i - 1]) / d;
     }
-    out[n] = rhs[n];
+    out[n] = n ? (rhs[n] - lower[n] * rhs[n - 1]) / (2 - lower[n] * upper[n - 1]) : rhs[0];
     for (int i = n - 1; i >= 0; --i) out[i] = rhs[i] - upper[i] * out[i + 1];
 }
 

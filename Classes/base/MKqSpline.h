@@ -8,8 +8,8 @@ float Lerp(float a, float b, float t);
 int MKqRand(int lo, int hi, int centre, int percent, int spread);
 float MKqRandFloat(float lo, float hi, float centre, int steps, int percent, int spread);
 
-// Solves 2 s[i] + lower[i] s[i-1] + upper[i] s[i+1] = rhs[i] for i from 0 to n; all have n + 1 values, and
-// upper and rhs are changed.
+// Solves 2 s[i] + lower[i] s[i-1] + upper[i] s[i+1] = rhs[i] for i from 0 to n; upper has n values, the
+// others n + 1, and upper and rhs are changed.
 void ZGF(const double* lower, double* upper, double* rhs, double* out, int n);
 
 // The natural cubic spline through the points (x[0..n], y[0..n]) at t[0..m]; answers the last value. lambda,

@@ -12,7 +12,7 @@
 class Damage : public testing::TestWithParam<Reader> {};
 
 TEST_P(Damage, IsSurvived) {
-    debug_out().m_bLogFile = 0;
+    debug_out().m_bLogFile = debug_out().m_bErrFile = debug_out().m_bWrnFile = 0;
     std::mt19937 random(1944);
     int samples = 0;
     for (auto& entry : std::filesystem::directory_iterator(testsFolder() + "/base/corpus/" +

@@ -152,7 +152,7 @@ const std::vector<Reader> readers = {
 
 extern "C" int LLVMFuzzerTestOneInput(const unsigned char* data, size_t size) {
     static const Reader* chosen = [] {
-        debug_out().m_bEcho = debug_out().m_bLogFile = 0;
+        debug_out().m_bEcho = debug_out().m_bLogFile = debug_out().m_bErrFile = debug_out().m_bWrnFile = 0;
         const char* name = getenv("READER");
         for (const Reader& reader : readers)
             if (name && !strcmp(reader.name, name)) return &reader;

@@ -95,11 +95,7 @@ TEST_F(Login, ColdStartHeartbeatLossAndReturn) {
     peer.send("!71!62!0!u3e827b|3I9F");
     peer.close();
     EXPECT_TRUE(soon([this] { return !game->connection->IsUsable(); }));
-    pass(40); // heartbeats that nobody answers don't reconnect by themselves
-    EXPECT_EQ(game->unansweredHeartbeats, 1);
-    EXPECT_TRUE(game->loggedIn);
-
-    EXPECT_EQ(game->Reconnect(true), 1);
+    pass(1.25f); // a line that is known to be closed waits for no heartbeat
     EXPECT_FALSE(game->loggedIn);
     EXPECT_TRUE(game->ready);
     peer.accept();
@@ -109,16 +105,19 @@ TEST_F(Login, ColdStartHeartbeatLossAndReturn) {
     EXPECT_EQ(handled, (std::vector{26, 29, 26}));
 }
 
-TEST_F(Login, WatchdogReconnectsWhenNoHeartbeatCanGoOut) {
+TEST_F(Login, SilentServerIsCalledAgainUntilItLetsThePlayerIn) {
     logIn();
     pass(20.25f);
     expectHeartbeat();
-    QV7UserDataSys::GetInstance()->GetSelfInfo()->setPlayerID(0);
-    pass(30.25f);
+    pass(30);
     EXPECT_TRUE(game->loggedIn);
     pass(0.25f);
+    EXPECT_FALSE(game->loggedIn);
+    peer.accept(); // and says nothing to this log-in either
+    pass(20.25f);
     peer.accept();
     expectLogin();
+    EXPECT_TRUE(game->loggedIn);
 }
 
 TEST_F(Login, WaitsForTokenAndServer) {

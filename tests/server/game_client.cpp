@@ -1,4 +1,5 @@
 #include "support/LocalServer.h"
+#include "support/Scratch.h"
 
 #include "engine/core/clock.h"
 #include "engine/core/store.h"
@@ -14,10 +15,10 @@
 
 // The game's own client on the local server, which goes and comes back; both live in the test's time.
 TEST(GameClient, StaysThroughTheLossOfItsServer) {
-    char folder[] = "/tmp/qv7_clientXXXXXX";
-    eng::files::setWritable(mkdtemp(folder));
+    const Scratch folder;
+    eng::files::setWritable(folder.path);
     eng::store::setInt("serverid", 1);
-    LocalServer server(std::string(folder) + "/world");
+    LocalServer server(folder.path + "/world");
     int port = server.port();
     netCalls.findServer = [&](int, NetCalls::Address& address) {
         address = {"127.0.0.1", port};
@@ -88,5 +89,4 @@ TEST(GameClient, StaysThroughTheLossOfItsServer) {
     game->RefreshPlayerInfo(0);
     EXPECT_EQ(await(cmd::RefreshPlayerInfo)["citylit"][0]["cityid"], city["cityid"]);
     game->connection.reset();
-    std::filesystem::remove_all(folder);
 }

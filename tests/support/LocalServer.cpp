@@ -28,11 +28,13 @@ LocalServer::LocalServer(std::string world, double speed, bool peopled)
 
 LocalServer::~LocalServer() { stop(); }
 
-void LocalServer::start() {
+void LocalServer::start(uint16_t port) {
     server = std::make_unique<server::Server>(
         serversTables(),
         server::Server::Options{
-            .world = world, .speed = speed, .peopled = peopled, .clock = [this] { return now.load(); }});
+            .port = port, .world = world, .speed = speed, .peopled = peopled, .clock = [this] {
+                return now.load();
+            }});
     runner = std::thread([this] { server->run(); });
 }
 

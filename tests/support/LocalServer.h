@@ -23,7 +23,7 @@ public:
     explicit LocalServer(std::string world = "", double speed = 1, bool peopled = false);
     ~LocalServer();
 
-    void start(); // again, after stop
+    void start(uint16_t port = 0); // again, after stop
     void stop();
     void pass(double seconds) { now += int64_t(seconds * 1000); }
     uint16_t port() const;

@@ -3,11 +3,13 @@
 #include "game/data/DataCalls.h"
 #include "game/data/InviteInfo.h"
 #include "game/data/NpcCityInfo.h"
+#include "game/data/SocialChatMsgInfo.h"
 #include "game/data/UserGoldShop.h"
 #include "game/data/UserGrid.h"
 #include "game/data/UserIntelligence.h"
 #include "game/data/UserMail.h"
 #include "game/data/UserSelfInfo.h"
+#include "game/data/UserTask.h"
 #include "game/data/UserTrade.h"
 #include "game/data/UserTroop.h"
 #include "game/data/UserVote.h"
@@ -35,6 +37,12 @@ UserCity* QV7UserDataSys::GetCurrentCity() const { return GetUserCityByID(self->
 
 void QV7UserDataSys::InsertUserCityByID(int64_t id, std::unique_ptr<UserCity>&& city) {
     cities[id] = std::move(city);
+}
+void QV7UserDataSys::InsertUserDesignationByID(int64_t id, std::unique_ptr<UserDesignation>&& designation) {
+    designations[id] = std::move(designation);
+}
+void QV7UserDataSys::InsertUserTaskByID(int32_t id, std::unique_ptr<UserTask>&& task) {
+    tasks[id] = std::move(task);
 }
 void QV7UserDataSys::InsertUserTroopByID(int64_t id, std::unique_ptr<UserTroop>&& troop) {
     troops[id] = std::move(troop);
@@ -157,3 +165,6 @@ QV7UserDataSys::TopList QV7UserDataSys::getTopInfo(int32_t kind, int32_t page) c
         if (position++ / pageSize == page - 1) result.push_back(entry);
     return result;
 }
+
+void QV7UserDataSys::SetOfflineChatMsgList(const std::list<SocialChatMsgInfo>& lines) { offlineChat = lines; }
+void QV7UserDataSys::ClearOfflineChatMsgList() { offlineChat.clear(); }

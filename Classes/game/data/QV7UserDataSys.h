@@ -8,8 +8,10 @@
 
 class InviteInfo;
 class NpcCityInfo;
+class SocialChatMsgInfo;
 class TopInfo;
 class UserCity;
+class UserDesignation;
 class UserGoldShop;
 class UserGrid;
 class UserGroupShop;
@@ -18,6 +20,7 @@ class UserMail;
 class UserOfficer;
 class UserPlayerInfo;
 class UserSelfInfo;
+class UserTask;
 class UserTrade;
 class UserTroop;
 class UserVote;
@@ -50,6 +53,8 @@ public:
     UserTrade* GetUserSaleByID(int64_t id) const { return find(sales, id); }
     UserVote* GetUserVoteByID(int64_t id) const { return find(votes, id); }
     UserVote* GetSelfVoteByID(int64_t id) const { return find(selfVotes, id); }
+    UserDesignation* GetUserDesignationByID(int64_t id) const { return find(designations, id); }
+    UserTask* GetUserTaskByID(int32_t id) const { return find(tasks, id); }
     NpcCityInfo* GetNpcCityInfoByID(int32_t id) const { return find(npcCities, id); }
     UserGoldShop* GetUserGoldShop() const { return goldShop.get(); }
     UserGroupShop* GetUserGroupShop() const { return groupShop.get(); }
@@ -78,6 +83,8 @@ public:
     void InsertGroupInviteByID(int64_t id, std::unique_ptr<InviteInfo>&& invite);
     void InsertUserVoteByID(int64_t id, std::unique_ptr<UserVote>&& vote);
     void InsertSelfVoteByID(int64_t id, std::unique_ptr<UserVote>&& vote);
+    void InsertUserDesignationByID(int64_t id, std::unique_ptr<UserDesignation>&& designation);
+    void InsertUserTaskByID(int32_t id, std::unique_ptr<UserTask>&& task);
     void InsertNpcCityInfoByID(int32_t id, std::unique_ptr<NpcCityInfo>&& info);
     void SetUserGoldShop(std::unique_ptr<UserGoldShop>&& shop);
     void SetUserGroupShop(std::unique_ptr<UserGroupShop>&& shop);
@@ -92,6 +99,10 @@ public:
     void ClearTradeMap();
     void ClearSaleMap();
     void ClearGroupInvite();
+
+    const std::list<SocialChatMsgInfo>& GetOfflineChatMsgList() const { return offlineChat; }
+    void SetOfflineChatMsgList(const std::list<SocialChatMsgInfo>& lines);
+    void ClearOfflineChatMsgList();
 
     // The cell's grid, built from the static map when no answer brought one; null for a cell off the map.
     UserGrid* GetUserGridByID(int32_t cell);
@@ -141,6 +152,9 @@ private:
     Records<UserVote> selfVotes;
     Records<InviteInfo> invites;
     Records<NpcCityInfo> npcCities;
+    Records<UserDesignation> designations;
+    Records<UserTask> tasks;
+    std::list<SocialChatMsgInfo> offlineChat;
     std::map<int32_t, int64_t> squares;
     std::map<int32_t, TopList> tops;
     std::unique_ptr<UserGoldShop> goldShop;

@@ -4,6 +4,8 @@
 #include "game/data/UserIntelligence.h"
 #include "game/data/UserTroop.h"
 
+#include <optional>
+
 using namespace inputs;
 
 static bool refuse(int32_t message, MessageKind kind = Notice) {
@@ -44,10 +46,10 @@ bool UI_DataSimulate::ClubCheckDiamond(int32_t drinkKind, int32_t cost) const {
 
 static bool isBuilding(int32_t id) { return id >= 10000 && id <= 19999; }
 
-// The first requirement that the current city doesn't meet, 0 for none.
-static int32_t unmetRequirement(const IdList& ids) {
+// The first requirement that the current city doesn't meet.
+static std::optional<int32_t> unmetRequirement(const IdList& ids) {
     auto city = currentCity();
-    if (!city) return 0;
+    if (!city) return {};
     auto met = [&](int32_t id) {
         auto& techs = city->usableTechList;
         if (!isBuilding(id)) return std::find(techs.begin(), techs.end(), id) != techs.end();
@@ -55,7 +57,7 @@ static int32_t unmetRequirement(const IdList& ids) {
                            [&](auto& own) { return own.series() == id / 100 && own.id >= id; });
     };
     auto unmet = std::find_if_not(ids.begin(), ids.end(), met);
-    return unmet == ids.end() ? 0 : *unmet;
+    return unmet == ids.end() ? std::nullopt : std::optional(*unmet);
 }
 
 bool UI_DataSimulate::builddependencecheck(const IdList& ids) const {
@@ -66,8 +68,8 @@ bool UI_DataSimulate::upgradedependencecheck(const IdList& ids) const {
 }
 bool UI_DataSimulate::traindependencecheck(const IdList& ids) const { return !unmetRequirement(ids); }
 bool UI_DataSimulate::researchdependencecheck(const IdList& ids) const {
-    int32_t unmet = unmetRequirement(ids);
-    return !unmet || refuse(isBuilding(unmet) ? 112 : 15);
+    auto unmet = unmetRequirement(ids);
+    return !unmet || refuse(isBuilding(*unmet) ? 112 : 15);
 }
 
 bool UI_DataSimulate::abandongridcheck(int32_t kind, int32_t cell) const {

@@ -23,7 +23,11 @@ static void fillDataCalls() {
         UI_Warning::getInstance()->paramLong1 = officer;
         UI_Warning::getInstance()->paramLong2 = ability;
     };
-    dataCalls.drink = [](int64_t city, int kind, int cost) { hub().DoDrink(city, kind, cost); };
+    dataCalls.drink = [](int64_t city, int kind, int cost) {
+        UI_Warning::getInstance()->paramInt1 = cost;
+        UI_Warning::getInstance()->paramInt2 = kind;
+        hub().DoDrink(city, kind, cost);
+    };
     dataCalls.playSound = [](const char* file) { UI_Setting::getInstance()->PlaySE(file); };
     dataCalls.hideMask = [](int kind) { UI_Mask::getInstance()->hidemask(kind); };
     dataCalls.mapCell = [](int id) {

@@ -14,6 +14,7 @@
 namespace {
 
 constexpr float HeartbeatEvery = 20, HeartbeatMissed = 30;
+constexpr float ShortestLine = 1; // seconds: a server that hangs up at once isn't called every tick
 constexpr int64_t LongAbsence = 600;
 
 class LoginCommand : public BaseCommand {
@@ -70,7 +71,8 @@ int LoginPresenter::Reconnect(bool reconnect) {
     reconnects = reconnect;
     if (connection) connection->Disconnect(false);
     connection.reset();
-    loggedIn = false;
+    comingBack |= std::exchange(loggedIn, false);
+    heartbeatTimer = 0;
     ready = true;
     unansweredHeartbeats = 0;
     account = CMainLoop::CreateInstace()->account;
@@ -95,12 +97,20 @@ int LoginPresenter::Disconnect() {
 
 void LoginPresenter::Run(float dt) {
     HandleAnswers();
-    if (!loggedIn || CMainLoop::CreateInstace()->paused) return;
-    if (heartbeatTimer > HeartbeatMissed && unansweredHeartbeats > 0) {
+    if (loggedIn || !tokenReceived) comingBack = false;
+    if (!(loggedIn || comingBack) || CMainLoop::CreateInstace()->paused) return;
+    heartbeatTimer += dt;
+    silence = unansweredHeartbeats > 0 ? silence + dt : 0;
+    if (comingBack) {
+        if (heartbeatTimer > HeartbeatEvery) Reconnect(true);
+        return;
+    }
+    const bool closed = connection && !connection->IsUsable() && heartbeatTimer > ShortestLine;
+    if (closed || silence > HeartbeatMissed) {
+        logoutTime = eng::clk::sec(); // the player hasn't been away
         Reconnect(true);
         return;
     }
-    heartbeatTimer += dt;
     if (heartbeatTimer <= HeartbeatEvery || !QV7UserDataSys::GetInstance()->GetSelfInfo()->getPlayerID())
         return;
     if (connection) connection->SendCommandAsync(boost::make_shared<PingCommand>());

@@ -200,4 +200,6 @@ private:
     void ConnectToAccountServer();
 
     float heartbeatTimer = 0;
+    float silence = 0;       // seconds since the first heartbeat that has no answer
+    bool comingBack = false; // the line broke: logs in again, at the heartbeat's pace
 };

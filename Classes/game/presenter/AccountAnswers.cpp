@@ -3,6 +3,7 @@
 #include "game/map/CMap.h"
 #include "game/presenter/Handlers.h"
 #include "game/presenter/Readers.h"
+#include "game/ui/HUD.h"
 #include "game/ui/UI_Setting.h"
 #include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/kit/say.h"
@@ -20,6 +21,10 @@ static void loginRefused(LoginPresenter& game, int reason) {
     if (mayPass && ++game.refusedLogins < 2) return game.OnConnected();
     game.refusedLogins = 0;
     if (reason == forGood) return say(msg::LoginRefused, Information); // restarts the game
+    if (hub().hud && hub().hud->isRunning) // there is no log-in screen to give back
+        return ask(
+            reason == forNow ? msg::ServerClosed : msg::LoginRefused, [] { hub().restartGame(false); },
+            Information);
     if (reason == forNow) say(msg::ServerClosed);
     UI_Login::getInstance()->enterGame();
 }

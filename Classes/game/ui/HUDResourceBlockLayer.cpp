@@ -161,5 +161,5 @@ void HUDResourceBlockLayer::showPeople(const UserCity& city) const {
     block[6].text(rules().calculatePopulationAddtion());
     block[7].text(std::to_string(rules().calculatepopulationadditionbywild()) + "%");
     block[8].text(people - free);
-    block[9].text(trend(100 - city.tax - city.support));
+    block[9].text(trend(int64_t(100) - city.tax - city.support));
 }

@@ -69,7 +69,8 @@ void HUD::openFirstTime() {
             msg::GeneralsWelcome, Information, text("newuser", "officertalk3"),
             text("newuser", "general" + side), "newuser/battleofficer" + side + ".png");
     }
-    if (!hub().DoGetReconFlag()) UI_Login::getInstance()->loginsuccess();
+    UI_Login* login = UI_Login::getInstance();
+    if (!hub().DoGetReconFlag() || login->isLoaded()) login->loginsuccess();
     hub().DoSetReconFlag(false);
 }
 

@@ -1,5 +1,6 @@
 #include "game/ui/start/UI_Login.h"
 
+#include "MainScene.h"
 #include "game/ui/UI_Setting.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_Mask.h"
@@ -18,6 +19,8 @@ namespace {
 constexpr char Row[] = "unselect_roll1_bg.png", ChosenRow[] = "select_roll1_bg.png";
 constexpr int ClosedServer = 4;
 constexpr int RetryTicks = 12, Retries = 2;
+constexpr float Patience = 15;
+constexpr int WaitTag = 1;
 
 // Grows once by a tenth and comes back.
 eng::Action* pulse(View node) {
@@ -193,6 +196,7 @@ void UI_Login::enterGame() {
     UI_Mask::getInstance()->hidemask(1);
     hub().DoSetLoginSuccess(false);
     serversReady = noticesReady = false;
+    ui->stop(WaitTag);
     if (!ui) return;
 
     if (startMenu) {
@@ -321,7 +325,22 @@ void UI_Login::confirmServer() {
 
 // -- The log-in itself
 
+void UI_Login::awaitAnswer() {
+    ui->stop(WaitTag);
+    ui->play(after(Patience, [this] { giveUpWaiting(); }), WaitTag);
+}
+
+void UI_Login::giveUpWaiting() {
+    if ((g_pMainScene && g_pMainScene->isLoading) || !UI_NewUser::getInstance()->isIdle) return;
+    say(msg::NoAnswer);
+    logInPending = false;
+    if (!servers.empty()) return enterGame();
+    fadeTo(startMenu, true);
+    updateSuccess(); // a new start button
+}
+
 void UI_Login::DoLogin() {
+    awaitAnswer();
     logInPending = true;
     busy.show();
     busy->setOpacity(0);

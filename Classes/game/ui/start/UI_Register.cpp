@@ -226,6 +226,7 @@ void UI_Register::getTokenCallback(bool success) {
 
 void UI_Register::getTokenSuccess() {
     unload();
+    UI_Login::getInstance()->awaitAnswer();
     hub().DoRefreshServerList();
     hub().DoRefreshLoginNotice();
 }

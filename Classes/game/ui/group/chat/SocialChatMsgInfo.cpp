@@ -1,4 +1,4 @@
-#include "game/ui/group/chat/SocialChatMsgInfo.h"
+#include "game/data/SocialChatMsgInfo.h"
 
 #include "game/intel/IntelSystemUtil.h"
 #include "game/ui/group/groupWords.h"

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/data/SocialChatMsgInfo.h"
 #include "game/ui/group/chat/RingArray.h"
-#include "game/ui/group/chat/SocialChatMsgInfo.h"
 #include "game/ui/kit/Screen.h"
 
 // The chat bar: the newest line, the way to chat and mail, and the strip on which cheers pass by. It keeps

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/data/SocialChatMsgInfo.h"
 #include "game/ui/group/TextBox.h"
-#include "game/ui/group/chat/SocialChatMsgInfo.h"
 #include "game/ui/kit/Screen.h"
 
 #include <deque>
