@@ -1,7 +1,7 @@
 #include "server/commands/Commands.h"
 #include "server/commands/Shapes.h"
 #include "server/commands/input.h"
-#include "server/commands/words.h"
+#include "server/world/words.h"
 
 #include <algorithm>
 

@@ -3,6 +3,7 @@
 #include "server/commands/input.h"
 
 #include "game/data/formulas/haste.h"
+#include "game/data/formulas/land.h"
 #include "game/data/formulas/policies.h"
 
 #include <algorithm>
@@ -222,9 +223,10 @@ Answer rename(Game& game, Player& player, JsonView body) {
 
 Answer changeCapital(Game& game, Player& player, JsonView body) {
     City* city = game.city(player, body["cityid"].big());
-    constexpr int Price = 500, Days = 7;
+    constexpr int Days = 7;
     if (!city || city->ctype != City::Town || city->cityid == player.uccid ||
-        Game::inState(player, Timer::CapitalMoved) || !Game::payDiamonds(player, Price))
+        Game::inState(player, Timer::CapitalMoved) ||
+        !Game::payDiamonds(player, formulas::CapitalChangePrice))
         return Answer::refused();
     player.uccid = city->cityid;
     game.setState(player, Timer::CapitalMoved, Days);

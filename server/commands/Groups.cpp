@@ -1,7 +1,7 @@
 #include "server/commands/Groups.h"
 
 #include "server/commands/Shapes.h"
-#include "server/commands/words.h"
+#include "server/world/words.h"
 
 #include <algorithm>
 #include <utility>

@@ -2,6 +2,7 @@
 
 #include "game/data/GridType.h"
 #include "game/data/formulas/land.h"
+#include "server/world/words.h"
 
 #include <algorithm>
 #include <utility>
@@ -168,8 +169,7 @@ bool Game::takeCity(Troop& troop, City& city) {
     rules.produce(loser, city, now());
     const City fallen = city;
     if (cities(loser).size() == 1)
-        tell(loser, Notice::GameOver, now(),
-             victor.unick + " has taken your last city.\nA new one waits for you on the newcomers' island.");
+        tell(loser, Notice::GameOver, now(), words("gameover", victor.unick));
     else
         tell(loser, Notice::CityLost, fallen.cityid);
     loseCity(loser, city);

@@ -6,7 +6,6 @@
 #include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/march/UIMarch.h"
-#include "game/ui/march/UI_ChangeCapital.h"
 
 #include <gmock/gmock.h>
 
@@ -153,12 +152,29 @@ TEST_F(Map, a_garrison_that_stops_flying_takes_the_road) {
     EXPECT_EQ(durationText((sent.tftime - sent.tbtime) / 1000), time);
 }
 
+// Blocks every pass, and answers a cell of a region next to that of `home`.
+int beyondHeldPasses(int home) {
+    const CMap& map = *hub().map;
+    const int own = map.getGridIndex(home);
+    int next = 0;
+    for (const auto& pass : map.m_vecTerminals) {
+        store().GetUserGridByID(pass->cells.front())->flag = true;
+        const int one = pass->areas.front().first, other = pass->areas.back().first;
+        if (one == own || other == own) next = one == own ? other : one;
+    }
+    return std::ranges::find(map.m_listCities, next,
+                             [&](const _city& city) { return map.getGridIndex(city.cell); })
+        ->cell;
+}
+
 TEST_F(Map, the_planner_refuses_with_a_reason_and_stays_open) {
     Front ada(tour, [](Front& front, Game& game) {
         game.world.strongholds[front.lyon].group = game.playerNamed("Ada")->clubid;
     });
     UIMarch& planner = *UIMarch::getInstance();
     const int paris = std::ranges::find(hub().map->m_listCities, "Paris", &_city::name)->cell;
+    const int walledIn = ada.enemys, abroad = beyondHeldPasses(ada.home);
+    for (int side : {-1, 1, -MapWidth, MapWidth}) hub().map->SetGridFlag(walledIn + side, true);
     formulas::Force elevenKinds;
     for (int unit = Rifles; unit <= 31101; unit += 100) elevenKinds[unit] = 1;
     constexpr int64_t Plenty = 60000;
@@ -183,6 +199,8 @@ TEST_F(Map, the_planner_refuses_with_a_reason_and_stays_open) {
         {&UIMarch::showmarchmenu_conquer, ada.farm, elevenKinds, msg::TenKindsOnMarch},
         {&UIMarch::showmarchmenu_conquer, ada.lyon, {{Fighters, 10}}, msg::AircraftCannotConquer},
         {&UIMarch::showmarchmenu_rob, cellAt(5, 5), {{Rifles, 1}}, msg::RegionsNotJoined},
+        {&UIMarch::showmarchmenu_conquer, walledIn, {{Rifles, 1}}, msg::NoWay},
+        {&UIMarch::showmarchmenu_transport, abroad, {{Rifles, 1}}, msg::PassBlocked},
         {&UIMarch::showmarchmenu_dispatch, ada.lyon, {{Rifles, 10}}, 0}, // too few; the notice blinks
         {&UIMarch::showmarchmenu_conquer, paris, {{Fighters, 1}}, msg::LoadTooHeavy}, // with its own fuel
     };
@@ -191,7 +209,8 @@ TEST_F(Map, the_planner_refuses_with_a_reason_and_stays_open) {
         planner.selectedGrid = refusal.cell;
         planner.showmarchmenu();
         (planner.*refusal.kind)();
-        if (UI_Warning::getInstance()->isShowing(msg::RegionsNotJoined)) tour.readBox();
+        if (refusal.message && UI_Warning::getInstance()->isShowing(refusal.message))
+            tour.readBox(); // no road
         for (const auto& [unit, percent] : refusal.percents) planner.touchslider(unit, percent);
         planner.carry({.gold = refusal.gold});
         currentCity()->crop = refusal.crop;
@@ -213,23 +232,35 @@ TEST_F(Map, the_planner_refuses_with_a_reason_and_stays_open) {
     tour.closes("march_menu");
 }
 
-TEST_F(Map, no_conquest_is_planned_at_the_limit_of_lands) {
+TEST_F(Map, no_march_is_planned_beyond_the_limits_of_lands_and_troops) {
     Front ada(tour, [](Front& front, Game& game) {
         while (game.roomForLand(*game.playerNamed("Ada"))) front.claim(game, ground::isSite);
     });
     ada.use(ada.farm, tool::Conquer);
     EXPECT_TRUE(says(msg::EnoughLand));
+
+    ada.tapCell(ada.farm);
+    currentCity()->troopIdList.resize(20);
+    ada.use(tool::Rob);
+    EXPECT_TRUE(says(msg::NoFurtherTroop));
+    std::erase_if(currentCity()->buildingList,
+                  [](const auto& each) { return each.id / 100 == series::Headquarters; });
+    ada.use(tool::Rob);
+    EXPECT_TRUE(says(msg::MarchNeedsHeadquarters));
     EXPECT_FALSE(tour.shows("march_menu"));
 }
 
 TEST_F(Map, each_kind_of_cell_has_its_tools) {
     using namespace tool;
-    int camp = 0, base = 0, pass = 0;
+    int camp = 0, base = 0, town = 0, pass = 0;
     Front ada(tour, [&](Front& front, Game& game) {
         camp = front.claim(game, ground::isSite);
         Front::camp(game, front.home, camp, Troop::Dispatch, {{Rifles, 100}});
         base = game.found(*game.playerNamed("Ada"), Front::Europe, front.home + cellAt(4, 3), 411, 2, "Watch")
                    .cell;
+        town =
+            game.found(*game.playerNamed("Ada"), Front::Europe, front.home + cellAt(4, 6), 111, 1, "Lowick")
+                .cell;
         pass = front.freeCell(game, ground::isPass, 60);
     });
     const struct {
@@ -241,6 +272,7 @@ TEST_F(Map, each_kind_of_cell_has_its_tools) {
         {camp, {FoundCity, BuildBase, tool::Info, Withdraw}, {}},
         {ada.home, {Enter, tool::Info}, {Enter}},
         {base, {Dispatch, Transport, FoundCity, tool::Info, Abandon, MakeCurrent}, {}},
+        {town, {Dispatch, Transport, tool::Info, Abandon, MakeCapital, MakeCurrent}, {}},
         {ada.friends, {Transport, Station}, {}},
         {ada.friends + 1, {}, {}},
         {ada.strangers, {Spy, DeclareWar}, {}},
@@ -274,6 +306,21 @@ TEST_F(Map, a_troop_in_camp_marches_on_with_what_it_carries) {
     EXPECT_EQ(troop(id)->tglist.front(), ada.site);
     EXPECT_EQ(troop(id)->cargo.oil, 500 - oil);
     EXPECT_FALSE(UIMarch::getInstance()->isRemarching());
+}
+
+TEST_F(Map, a_troop_in_camp_is_warned_once_of_its_crop_and_stopped_by_its_oil) {
+    Front ada(tour, [](Front& front, Game& game) {
+        Front::camp(game, front.home, front.site, Troop::Dispatch, {{Tanks, 100}});
+    });
+    ada.tapCell(ada.site);
+    UIMarch::getInstance()->touchbutton(tool::Troop);
+    tour.run(1);
+    ada.use(ada.farm, tool::Rob);
+    for (int message : {msg::NoCropForMarch, msg::TroopLacksOil, msg::TroopLacksOil}) {
+        ada.confirm();
+        EXPECT_TRUE(says(message));
+    }
+    EXPECT_TRUE(tour.shows("march_menu"));
 }
 
 TEST_F(Map, a_conquered_land_is_mined_and_collected_and_given_up) {
@@ -329,13 +376,24 @@ TEST_F(Map, a_base_is_built_and_becomes_a_city_and_the_capital) {
     ada.use(ada.site, tool::MakeCurrent);
     tour.until([&] { return currentCityId() == city(ada.site).cityid; }, "the new city is the current one");
 
-    UIMarch::getInstance()->touchbutton(tool::MakeCapital);
-    tour.run(0.5);
-    tour.tap("ui_capitalmove:10000/9050");
+    const auto diamonds = self().getPlayerMoney();
+    const auto makeCapital = [&](int cell) {
+        ada.use(cell, tool::MakeCapital);
+        tour.run(0.5);
+        tour.tap("ui_capitalmove:10000/9050");
+    };
+    makeCapital(ada.site);
     tour.tap("ui_diamondsure:10000/5000");
     tour.closes("ui_capitalmove");
+    EXPECT_TRUE(says(msg::CapitalMoved));
     EXPECT_EQ(self().capitalCityId, city(ada.site).cityid);
     EXPECT_EQ(world([](Game& game) { return game.playerNamed("Ada")->uccid; }), self().capitalCityId);
+    tour.until([=] { return self().getPlayerMoney() == diamonds - 500; }, "the change is paid for");
+
+    makeCapital(ada.home); // not again for a week
+    tour.run(0.5);
+    EXPECT_THAT(text("ui_capitalmove:10000/2000"), StartsWith("167:59:"));
+    EXPECT_FALSE(tour.shows("ui_diamondsure"));
 }
 
 TEST_F(Map, a_city_moves_for_its_order) {
@@ -419,6 +477,8 @@ TEST_F(Map, the_government_flees_and_with_the_last_city_the_game_is_over) {
     EXPECT_EQ(self().cityList.size(), 1);
 
     ada.loseCapital();
+    tour.opens("ui_gameover");
+    EXPECT_THAT(text("ui_gameover:10000/1000"), StartsWith("Dee has taken your last city."));
     tour.tap("ui_gameover:10000/9050");
     tour.takeUp();
     EXPECT_EQ(currentCity()->region, 0);

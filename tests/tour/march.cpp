@@ -1,7 +1,6 @@
 #include "march/Front.h"
 
 #include "game/ui/kit/kit.h"
-#include "game/ui/march/UI_ChangeCapital.h"
 
 using server::Game;
 using server::Troop;
@@ -100,7 +99,7 @@ const Area dialogs(
     "map-dialogs", 12,
     [](Tour& tour) {
         int camp = 0, pass = 0;
-        int64_t second = 0;
+        int second = 0;
         Front ada(tour, [&](Front& front, Game& game) {
             server::Player& player = *game.playerNamed("Ada");
             for (int i = 0; i < 5; ++i)
@@ -109,7 +108,7 @@ const Area dialogs(
             pass = front.claim(game, ground::isPass, 60);
             second = game.found(player, Front::Europe, front.home + cellAt(4, 3), 111, server::City::Town,
                                 "Lowick")
-                         .cityid;
+                         .cell;
             game.cityAt(Front::Europe, front.enemys)->deserted = true;
             game.world.strongholds[front.lyon] = {
                 .group = player.clubid,
@@ -150,9 +149,9 @@ const Area dialogs(
         tour.tap("ui_hud:2400");
         look(tour, "mining");
         tour.tap("ui_mining:10000/#close");
-        UI_ChangeCapital::getInstance()->showmenu(second);
-        look(tour, "new-capital");
-        tour.tap("ui_capitalmove:10000/9000");
+        ada.tapCell(second);
+        look(tour, "second-city");
+        visit(second, tool::MakeCapital, "ui_capitalmove", "10000/9000");
 
         ada.loseCapital();
         tour.readBox();

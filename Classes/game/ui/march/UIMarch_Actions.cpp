@@ -197,7 +197,9 @@ void UIMarch::makeCurrent(const UserGrid& grid) {
     order([city = grid.cityId] {
         return hub().DoRefreshData(section::WholeCity | section::Technologies, city, then::CityWork, 0);
     });
-    ToolMenu::getInstance()->showBeside(grid.id, {tool::Enter, tool::Info});
+    std::vector<tool::Tool> tools{tool::Enter, tool::Info};
+    if (std::ranges::count(toolsFor(grid, false), tool::MakeCapital)) tools.push_back(tool::MakeCapital);
+    ToolMenu::getInstance()->showBeside(grid.id, tools);
 }
 
 void UIMarch::showplayerinfo() {

@@ -59,12 +59,20 @@ static void drop(Tools& tools, std::initializer_list<Tool> unwanted) {
     for (Tool each : unwanted) tools.erase(each);
 }
 
+// And not from a military base.
+static bool commandsFromCity() {
+    constexpr int Town = 1;
+    return currentCity() && currentCity()->type == Town;
+}
+
 static Tools ofOwnCity(const UserGrid& grid) {
-    if (currentCity() && currentCity()->cell() == grid.id) return {Info, Enter};
     const UserCity* capital = store().GetUserCityByID(self().capitalCityId);
-    Tools tools{Info, Dispatch, Transport, MakeCurrent};
-    if (!capital || capital->cell() != grid.id) tools.insert(Abandon);
-    if (grid.type == ground::Base) tools.insert(FoundCity);
+    const bool isCapital = capital && capital->cell() == grid.id;
+    const bool isCurrent = currentCity() && currentCity()->cell() == grid.id;
+    Tools tools = isCurrent ? Tools{Info, Enter} : Tools{Info, Dispatch, Transport, MakeCurrent};
+    if (!isCurrent && !isCapital) tools.insert(Abandon);
+    if (!isCurrent && grid.type == ground::Base) tools.insert(FoundCity);
+    if (!isCapital && grid.type != ground::Base && commandsFromCity()) tools.insert(MakeCapital);
     return tools;
 }
 
@@ -85,11 +93,10 @@ static Tools ofFamousCity(const UserGrid& grid) {
 }
 
 static Tools ofOwnLand(const UserGrid& grid) {
-    constexpr int MilitaryBase = 2;
     Tools tools = grid.troopId ? Tools{Info, Withdraw} : Tools{Dispatch, Practice, Abandon};
     if (!ground::isSite(grid.type)) return tools;
     tools.insert({FoundCity, BuildBase});
-    if (!grid.troopId && currentCity() && currentCity()->type != MilitaryBase) tools.insert(MoveCity);
+    if (!grid.troopId && commandsFromCity()) tools.insert(MoveCity);
     return tools;
 }
 
@@ -106,17 +113,17 @@ static Tools ofCell(const UserGrid& grid) {
 std::vector<Tool> toolsFor(const UserGrid& grid, bool fromCamp) {
     Tools tools = ofCell(grid);
     if (fromCamp) {
-        drop(tools, {Transport, DeclareWar, Spy, Abandon, MakeCurrent, FoundCity, BuildBase, MoveCity,
-                     Withdraw, Station});
+        drop(tools, {Transport, DeclareWar, Spy, Abandon, MakeCapital, MakeCurrent, FoundCity, BuildBase,
+                     MoveCity, Withdraw, Station});
         if (!famousCityOn(grid.id) && !ground::isPass(grid.type)) tools.erase(Info);
         if (ground::isCity(grid.type)) tools.erase(Dispatch);
     }
-    if (rules().CheckIsInNewbie()) drop(tools, {FoundCity, BuildBase, MoveCity, Station});
+    if (rules().CheckIsInNewbie()) drop(tools, {FoundCity, BuildBase, MoveCity, MakeCapital, Station});
     if (rules().CheckGridHasFight(grid.id)) tools.insert(Watch);
 
-    std::vector<Tool> menu{Watch,     Conquer, Rob,      Spy,       DeclareWar,  Dispatch,
-                           Transport, Station, Practice, FoundCity, BuildBase,   MoveCity,
-                           Enter,     Info,    Withdraw, Abandon,   MakeCurrent, Spoils};
+    std::vector<Tool> menu{Watch,    Conquer,  Rob,         Spy,         DeclareWar, Dispatch, Transport,
+                           Station,  Practice, FoundCity,   BuildBase,   MoveCity,   Enter,    Info,
+                           Withdraw, Abandon,  MakeCapital, MakeCurrent, Spoils};
     std::erase_if(menu, [&](Tool each) { return !tools.contains(each); });
     return menu;
 }

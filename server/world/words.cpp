@@ -1,4 +1,4 @@
-#include "server/commands/words.h"
+#include "server/world/words.h"
 
 #include "base/JsonView.h"
 #include "game/data/TableReader.h"
