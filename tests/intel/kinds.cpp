@@ -73,9 +73,9 @@ TEST_F(Entries, EachKindHasItsGroupLookListAndReport) {
         {10, "F", "warning", "Warning", "Warning", Threats, 0},
         {11, "W", "send", "Warning", "Unknown troops", Threats, 0},
         {12, "", "send", "March", "March", 0, 0},
-        {13, "E", "Plunder", "[Attack]Report", "Plunder report", History, 1},
-        {14, "E", "Conquer", "[Attack]Report", "Conquest report", History, 1},
-        {15, "E", "spy", "[Attack]Report", "Spying", History, 2},
+        {13, "E", "Plunder", "[Attack] Report", "Plunder report", History, 1},
+        {14, "E", "Conquer", "[Attack] Report", "Conquest report", History, 1},
+        {15, "E", "spy", "[Attack] Report", "Spying", History, 2},
         {16, "", "Transport2", "March", "Transport report", History, 3},
         {17, "", "send", "March", "March", History, 3},
         {21, "", "practice", "Practice", "Practice report", History, 4},
@@ -101,7 +101,7 @@ TEST_F(Entries, EachKindHasItsGroupLookListAndReport) {
 
     UserIntelligence& suffered = add(1, ConquestReport);
     suffered.sourceId = Me + 1;
-    EXPECT_EQ(Util::GetTypeString(&suffered), "[Defence]Report");
+    EXPECT_EQ(Util::GetTypeString(&suffered), "[Defence] Report");
     EXPECT_EQ(groupsOf(nullptr) + Util::GetTypeString(nullptr) + Util::TargetGridString(nullptr), "-- ");
 }
 
@@ -127,11 +127,11 @@ TEST_F(Entries, TargetsAreNamedByTheirGround) {
         entry.targetCell = cell;
         return Util::TargetGridString(&entry);
     };
-    EXPECT_EQ(target(1, 1805), "City[5,3]");
-    EXPECT_EQ(target(19, 1805), "Military Base[5,3]");
-    EXPECT_EQ(target(5, 1805), "FarmLv4[5,3]");
+    EXPECT_EQ(target(1, 1805), "City [5,3]");
+    EXPECT_EQ(target(19, 1805), "Military Base [5,3]");
+    EXPECT_EQ(target(5, 1805), "Farm Lv4[5,3]");
     EXPECT_EQ(target(99, 1805), " Lv4[5,3]"); // an unknown ground has a blank name
-    EXPECT_EQ(target(31, 1805), "Famous City[5,3]");
+    EXPECT_EQ(target(31, 1805), "Famous City [5,3]");
     EXPECT_THAT(target(31, famous), testing::Not(testing::ContainsRegex("^(Famous| |\\[)")));
 }
 

@@ -2,6 +2,8 @@
 
 #include "game/map/CMap.h"
 #include "game/ui/HUD.h"
+#include "game/ui/dialogs/UI_Commonbg.h"
+#include "game/ui/tutorial/UI_NewGuide.h"
 
 using testing::MatchesRegex;
 
@@ -94,6 +96,23 @@ TEST_F(Panel, IsDraggedWithinTheScreenAndStaysThereAfterARestart) {
     tour.takeUp();
     EXPECT_EQ(place(), eng::Point(1700, 900));
     theatre.openMenu(Theatre::Troops);
+}
+
+TEST_F(Panel, MakesRoomForTheFrameAndComesBackAsItWas) {
+    UI_Commonbg* frame = UI_Commonbg::getInstance();
+    theatre.openPanel();
+    UI_NewGuide::getInstance()->showGuideArrow(intelligence().panel.switchButton, "guide14");
+    for (int type : {FrameTrade, FrameClub, FrameIntelligence}) {
+        frame->showmenubg(type);
+        intelligence().ShowIntelligenceSmallMenu(); // as a briefing does when it closes
+        EXPECT_FALSE(tour.shows(panel + "1000") || tour.shows(panel + "2000")) << type;
+        frame->closemenu(false);
+        EXPECT_TRUE(tour.shows(panel + "2000") && tour.shows(panel + "1000/#guidearrow")) << type;
+    }
+    frame->showmenubg(FrameTrade);
+    intelligence().HideIntelligenceSmallMenu(); // and when it opens
+    frame->closemenu(false);
+    EXPECT_FALSE(tour.shows(panel + "1000"));
 }
 
 TEST_F(Lists, FollowATroopFromItsMarchIntoBattleByThemselves) {

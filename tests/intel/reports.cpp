@@ -61,7 +61,7 @@ TEST_F(Reports, TellOfAnAttackThatWasAnnouncedAndFought) {
 
     theatre.openMenu(Theatre::Reports);
     EXPECT_EQ(texts(Theatre::row(0), {3, 6, 5}),
-              "[Defence]Report|Plunder report|City" + cellText(theatre.home));
+              "[Defence] Report|Plunder report|City " + cellText(theatre.home));
     EXPECT_TRUE(tour.shows(Theatre::row(0) + "/#unread") && hasBadge(28));
     for (const char* time : {"downloaded", "from the cache"}) {
         SCOPED_TRACE(time);

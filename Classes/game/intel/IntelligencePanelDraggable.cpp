@@ -55,6 +55,16 @@ void IntelligencePanelDraggable::initcontrols() {
     setMode(Collapsed);
 }
 
+void IntelligencePanelDraggable::setShown(bool shown) {
+    wanted = shown;
+    ui.show(wanted && !frameIsUp);
+}
+
+void IntelligencePanelDraggable::makeRoom(bool forFrame) {
+    frameIsUp = forFrame;
+    setShown(wanted);
+}
+
 void IntelligencePanelDraggable::setMode(Mode mode) {
     shownMode = mode;
     body.show(mode != Collapsed);
@@ -193,7 +203,7 @@ void IntelligencePanelDraggable::refreshNewsTimes() {
             const bool over = Util::IsTimeUp(entry, serverOffset(), 0);
             rowRanOut |= over;
             rowCameHome |= over && Util::IsComingHere(entry);
-        } else if (entry) {
+        } else if (entry && isShown()) {
             lesson::show("guide15");
         }
     }

@@ -7,8 +7,8 @@
 class UserIntelligence;
 class UserTroop;
 
-// The switch that floats over everything and may be dragged about, and the body that it opens beside itself:
-// the player's troops, or the four most urgent news.
+// The switch that floats over map and city and may be dragged about, and the body that it opens beside
+// itself: the player's troops, or the four most urgent news.
 class IntelligencePanelDraggable : public Screen {
 public:
     enum Mode { Collapsed = 1, News, Troops };
@@ -16,7 +16,8 @@ public:
 
     IntelligencePanelDraggable() : Screen("IntelligenceSystem_Small.json", 9000) {}
     bool standOn(eng::UiLayer* layer);
-    void setShown(bool shown) { ui.show(shown); }
+    void setShown(bool shown);
+    void makeRoom(bool forFrame); // it stays out of sight while the frame of the full screens is up
     Mode mode() const { return shownMode; }
     void setMode(Mode mode);
     // Moves the panel with a finger on one of its round buttons. True when that finger was a tap instead.
@@ -55,6 +56,7 @@ private:
     Rows troops;
     std::array<int64_t, RowCount> entryIds{};
     Mode shownMode = Collapsed;
+    bool wanted = true, frameIsUp = false;
     int troopCooldown = 0; // seconds until a late troop is asked for again
 
     eng::Point grip; // from the finger to the switch

@@ -124,6 +124,7 @@ void IntelligenceSystem::ShowReadRemind(bool unread) {
 // -- The numbered tutorial
 
 void IntelligenceSystem::onTutorialMarchBegin() {
+    closeFrame(); // the arrow is to point at the panel
     auto march = Util::GetFakeMarchIntelligence();
     UI_Guide::getInstance()->showguide(panel.body.widget());
     panel.setMode(IntelligencePanelDraggable::News);

@@ -15,8 +15,8 @@ class ReplayReport;
 class ReportBase;
 class UserTroop;
 
-// What the player knows of marches, fights and threats, and what came of them: a small panel that is always
-// there, and a menu with three lists, the page of a troop and the page of a report. As a screen it is the
+// What the player knows of marches, fights and threats, and what came of them: a small panel over map and
+// city, and a menu with three lists, the page of a troop and the page of a report. As a screen it is the
 // menu. Every list answer replaces the entries in the store, so all that is kept of them are ids and copies.
 class IntelligenceSystem : public Single<IntelligenceSystem>, public Screen {
 public:

@@ -45,7 +45,6 @@ void IntelligenceSystem::ShowIntelligenceSystem() {
     UI_Commonbg::getInstance()->showmenubg(FrameIntelligence); // closes what it held, this menu too
     if (!loadView()) return;
     ui.show();
-    HideIntelligenceSmallMenu();
     hideBadges({SwitchBadge, AlarmBadge});
     UI_Setting::getInstance()->resetNotificationBadgeNumber();
     UIMarch::getInstance()->closemarchtools();
@@ -54,7 +53,6 @@ void IntelligenceSystem::ShowIntelligenceSystem() {
 }
 
 int IntelligenceSystem::closeIntelligenceSystemMenu() {
-    if (isLoaded()) ShowIntelligenceSmallMenu();
     releaseView();
     openedFromOutside = false;
     selected.reset();

@@ -53,21 +53,18 @@ void UI_LoginReport::initcontrols() {
 
 void UI_LoginReport::showLoginReport() {
     if (isShown()) return;
-    IntelligenceSystem* reports = IntelligenceSystem::GetInstance();
-    if (reports) reports->returnMenu = 0;
+    if (IntelligenceSystem* reports = IntelligenceSystem::GetInstance()) reports->returnMenu = 0;
     UI_Commonbg* frame = UI_Commonbg::getInstance();
     frame->closemenu(true);
     frame->closeAll3rdMenu();
     if (!show()) return;
     frame->showmenubg(FrameLoginReport);
-    if (reports) reports->HideIntelligenceSmallMenu();
     showDetail();
 }
 
 void UI_LoginReport::closeLoginReport() {
     if (!isLoaded()) return;
     unload();
-    if (IntelligenceSystem* reports = IntelligenceSystem::GetInstance()) reports->ShowIntelligenceSmallMenu();
     UI_GroupMap::getInstance()->showAreaName(true);
     const bool amongNewcomers = currentCity() && currentCity()->region == 0;
     if (amongNewcomers && hub().DogetLogoutTime() == 0) UI_Newbie::getInstance()->showmenu();

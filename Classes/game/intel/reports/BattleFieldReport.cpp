@@ -133,7 +133,8 @@ void BattleFieldReport::addOutcome(const ReplayReport& report, const UserIntelli
                        std::to_string(after) + "(" + std::to_string(before) + "-" +
                            std::to_string(before - after) + ")");
     if (Util::PlayerIsWinner(entry) && entry->kind == ConquestReport && entry->conquestResult)
-        sheet::addLine(extraRows, "ui_kit/ico_flying-flag.png", text("intel", "intel_type_report"),
+        sheet::addLine(extraRows, "ui_kit/ico_flying-flag.png",
+                       CommmonOp::Trim(text("intel", "intel_type_report")),
                        text("intel", "conquer_result" + std::to_string(entry->conquestResult)));
 }
 

@@ -152,6 +152,10 @@ void setBehind(int behind, bool visible) {
     if (CMap* map = hub().map; behind & Map && map && map->root) map->root->setVisible(visible);
 }
 
+void tellFloatingPanel(bool frameIsUp) {
+    if (IntelligenceSystem* reports = IntelligenceSystem::GetInstance()) reports->panel.makeRoom(frameIsUp);
+}
+
 void forgetCityInfo() {
     HUD* hud = HUD::existing();
     if (!hud || !hud->cityInfo) return;
@@ -178,6 +182,7 @@ void UI_Commonbg::showmenubg(int type) {
     }
     menuType = type;
     if (!show()) return;
+    tellFloatingPanel(true);
     if (HUD* hud = HUD::existing()) {
         hudShowedMap = hud->showsMap;
         hud->showcity();
@@ -204,6 +209,7 @@ void UI_Commonbg::closemenu(int) {
 // The frame goes first: a screen that closes may open it anew for another.
 int UI_Commonbg::closeFramed(bool mapComesBack) {
     unload();
+    tellFloatingPanel(false);
     if (HUD* hud = HUD::existing()) hudShowedMap ? hud->showmap() : hud->showcity();
 
     const Framed& screen = framed(menuType);

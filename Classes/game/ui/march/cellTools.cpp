@@ -43,7 +43,7 @@ CellWords describe(const UserGrid& grid) {
     const int level = std::max(grid.level, 0);
     const bool hasLevel = !ground::isCity(grid.type) && !ground::isPass(grid.type) &&
                           grid.type != Mountains && grid.type != Wasteland;
-    words.name = hasLevel ? levelText(level) + " " + kind.grname : kind.grname;
+    words.name = (hasLevel ? levelText(level) + " " : "") + CommmonOp::Trim(kind.grname);
     if (const auto yield = int(formulas::hourlyYield(kind, level)); yield != kind.gobase)
         words.yield = std::to_string(yield) + "/" + text("tech", "hour");
     if (isNeutral(grid)) words.yield = text("tech", "neutral");
