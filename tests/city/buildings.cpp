@@ -1,5 +1,6 @@
 #include "game/ui/city/UI_City.h"
 #include "game/ui/dialogs/UI_Warning.h"
+#include "game/ui/tutorial/UI_NewGuide.h"
 #include "support/Display.h"
 
 #include <gtest/gtest.h>
@@ -93,6 +94,36 @@ TEST(CityView, ItsEdgesStayOutOfSight) {
             EXPECT_FLOAT_EQ(low.y, right ? 0 : 1080 - ground->size().h * scale);
         }
     }
+}
+
+TEST(CityView, APinchGrowsItByTheShareThatTheFingersPart) {
+    City game;
+    game.view.shareTouchesEnded({0, 0}, {500, 0}); // it never began
+    EXPECT_EQ(game.ground()->scale(), 1);
+    for (const auto& [from, to, scale] :
+         {std::tuple{400.f, 500.f, 1.25f}, {0, 11, 1.375f}, {100, 900, 1.5f}, {900, 0, 1}}) {
+        game.view.shareTouchesBegan({0, 0}, {from, 0});
+        game.view.shareTouchesEnded({0, 0}, {to, 0});
+        EXPECT_FLOAT_EQ(game.ground()->scale(), scale);
+    }
+}
+
+TEST(CityView, TheArrowOnNewWorkGoesWithTheWork) {
+    City game;
+    const int64_t soon = (eng::clk::sec() + 900) * 1000;
+    const _timer work{
+        .id = 12, .finish = soon, .kind = TimerBuild, .para1 = 11501, .para2 = 760, .para3 = 576};
+    game.stand({}, {work});
+    eng::Node* site = nullptr;
+    for (eng::Node* node : game.ground()->children())
+        if (node->pos() == Farm) site = node;
+    ASSERT_TRUE(site);
+    UI_NewGuide::getInstance()->showGuideArrow(static_cast<eng::Widget*>(site), "guide64");
+    game.stand({}, {work});
+    const size_t pointedAt = site->children().size();
+    game.stand({at(Farm, 11501, 12)});
+    ASSERT_EQ(game.view.placedBuilding(11501), site);
+    EXPECT_EQ(site->children().size(), pointedAt - 1);
 }
 
 TEST(CityView, ABuildingStaysWhereThereIsRoom) {

@@ -1,3 +1,4 @@
+#include "game/data/QV7GameDataSys.h"
 #include "game/ui/city/UI_Accelerator.h"
 #include "game/ui/city/UI_City.h"
 #include "game/ui/city/UI_NewBuildMenu.h"
@@ -128,6 +129,17 @@ TEST(BuildMenu, CountsWhatTheCityMayHave) {
     EXPECT_EQ(entry(3, 11201), "0/1");
 }
 
+TEST(BuildMenu, ATechnologyThatIsNeededHasItsOwnRow) {
+    Panels game;
+    const_cast<GameBuilding*>(QV7GameDataSys::GetInstance()->GetGameBuildingByID(11501))->bdep = {
+        10101, 20101, 10301};
+    UI_NewBuildMenu::getInstance()->showbuildmenu();
+    std::string cells;
+    for (eng::Node* cell : game.at("ui_buildmenu:1000/11501/100")->children())
+        cells += cell->visible() ? 'x' : '.';
+    EXPECT_EQ(cells, "x.x.x.xxxx");
+}
+
 TEST(SpeedUp, ThePriceFallsWithTheTime) {
     Panels game;
     UI_SpeedUp* popup = UI_SpeedUp::getInstance();
@@ -204,6 +216,8 @@ TEST(SpeedUp, ItemsShortenTheWork) {
     EXPECT_TRUE(game.tap(items + "500"));
     popup->OnAccByItem(true);
     EXPECT_EQ(paid, 1);
-    game.run(1.2);
+    game.run(0.8);
+    EXPECT_EQ(game.text("ui_speedup:10000/3000/400"), "00:00:00");
+    game.run(0.4);
     EXPECT_FALSE(game.shows("ui_speedup"));
 }

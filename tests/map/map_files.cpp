@@ -184,6 +184,21 @@ TEST_F(MapFiles, the_tile_library_comes_back_as_it_was_saved) {
     // A wanted kind that isn't there gives way instead of being looked for without end.
     EXPECT_TRUE(again.GetRandomSprite(200, variant, kind, true, false, false));
     EXPECT_NE(again.GetSpriteClone(200, 0, kind = 2, false), nullptr);
+
+    const eng::Ptr<eng::Node> root = eng::make<eng::Node>();
+    again.AddRoot(root);
+    const auto batched = [&] {
+        Ints counts;
+        for (eng::Node* batch : root->children())
+            counts.push_back(static_cast<eng::SpriteBatch*>(batch)->quads().count());
+        return counts;
+    };
+    again.AddChild(4, 1, eng::make<eng::Sprite>("tile_4_1.png"), 0, true);
+    again.AddRenderChild(200, 7, eng::make<eng::Sprite>("tile_200_0.png")); // it has only one
+    again.AddRenderChild(5, 0, eng::make<eng::Sprite>());
+    EXPECT_EQ(batched(), (Ints{0, 1, 1}));
+    again.ClearChild();
+    EXPECT_EQ(batched(), (Ints{0, 0, 0}));
 }
 
 TEST(MapGround, names_the_kind_that_both_layers_of_a_cell_make) {

@@ -182,4 +182,25 @@ TEST_F(MapMarches, a_troop_is_where_its_time_has_brought_it) {
     EXPECT_NEAR(map.m_ptViewCentre.x, Middle + 3, 0.2);
 }
 
+TEST_F(MapMarches, a_window_of_any_size_gets_its_borders) {
+    settle(Middle, Middle, 0, 7, 1);
+    map.ShowEdge(Middle, Middle, INT32_MIN, 5);
+    rig.rig.step();
+    EXPECT_TRUE(borders().empty());
+    map.ShowEdge(Middle, Middle, INT32_MAX, INT32_MAX);
+    rig.rig.step();
+    EXPECT_FALSE(borders().empty());
+}
+
+TEST_F(MapMarches, one_way_is_taken_off_and_its_troop_marches_on) {
+    map.AddArrow(1, 2, {cell(Middle, Middle), cell(Middle + 2, Middle)}, 0, 100);
+    map.AddArrow(2, 0x20002, {cell(Middle, Middle + 1), cell(Middle + 2, Middle + 1)}, 0, 100);
+    map.ClearArrow(1);
+    map.ClearArrow(3);
+    rig.rig.step();
+    EXPECT_TRUE(ways(pieces.m_pArrow).empty());
+    EXPECT_FALSE(ways(pieces.m_pArrow_enemy).empty());
+    EXPECT_EQ(map.m_mapTroopTracks.size(), 2);
+}
+
 } // namespace

@@ -44,6 +44,8 @@ eng::Point finger(eng::Point screen) { return {screen.x, 1080 - screen.y}; }
 
 struct MapFinger : MapView {
     MapFinger() {
+        hub().rootLayer = eng::make<eng::UiLayer>(); // a tap shows the mask
+        eng::Stage::scene()->addChild(hub().rootLayer, 2000);
         hub().game = LoginPresenter::CreatePresenter();
         netCalls.focusCell = [this](int x, int y) { tapped = {x, y}; };
     }
@@ -190,6 +192,28 @@ TEST_F(MapView, brushes_paint_squares_within_the_map) {
     EXPECT_EQ(tiles(101), before + 1 + 1 * 2);
     map.BrushWithSingleIndex(500, 599, 599, 1, 0, 4); // over another tile only
     EXPECT_EQ(map.cell(359999)->nGroundTile, 101);
+}
+
+TEST_F(MapView, a_point_of_the_screen_leads_back_to_its_cell_at_any_zoom) {
+    for (float zoom : {1.F, 1.5F}) {
+        map.setZoom(zoom);
+        int found = 0;
+        map.ConvertScreen(found, map.ConvertGrid(x + 2 + (y - 1) * 600));
+        EXPECT_EQ(found, x + 2 + (y - 1) * 600);
+    }
+}
+
+TEST_F(MapView, a_new_start_leaves_nothing_of_europe) {
+    std::vector<_terminal*> through;
+    const int berlin = x + y * 600, paris = std::ranges::find(map.m_listCities, "Paris", &_city::name)->cell;
+    EXPECT_TRUE(map.CanbeArrived(berlin, paris, through));
+    EXPECT_EQ(through.size(), 2);
+    map.cleanMap();
+    EXPECT_EQ(map.IsInCity(x, y), nullptr);
+    EXPECT_FALSE(map.CanbeArrived(berlin, berlin, through));
+    ASSERT_TRUE(map.Load("newbie.scn"));
+    EXPECT_EQ(map.IsInCity(x, y), nullptr);
+    EXPECT_TRUE(map.m_vecLandAreas.empty() && map.m_vecTerminals.empty());
 }
 
 } // namespace

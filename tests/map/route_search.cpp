@@ -182,6 +182,19 @@ TEST_F(Routes, GoThroughTheCornersAndTakeTheCheaperGround) {
                 ElementsAre(spot(200, 200), spot(202, 200), spot(202, 202)));
 }
 
+TEST_F(Routes, StayInTheAreaThatIsNamed) {
+    uniteAll();
+    lay(Meadow, 100, 100, 110, 100);
+    map().m_vecLandAreas[0]->name = "West";
+    roads.m_nMode = SearchRoad::NamedArea;
+    for (const std::string name : {"West", "East"}) {
+        roads.m_strArea = name;
+        EXPECT_EQ(roads.SearchTheRoad(spot(100, 100), spot(110, 100)).empty(), name == "East");
+    }
+    roads.m_nMode = SearchRoad::Unblocked;
+    EXPECT_FALSE(roads.SearchTheRoad(spot(100, 100), spot(110, 100)).empty());
+}
+
 TEST_F(Routes, CrossBetweenAreasWhereTheyAreLinked) {
     const Link gate{{spot(300, 120), spot(300, 100)}, {1, 2}};
     divide({gate});

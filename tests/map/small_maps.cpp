@@ -77,6 +77,17 @@ TEST_F(SmallMaps, keep_taps_but_no_drags_from_the_cells_below) {
     EXPECT_FALSE(miniMap.ProcDragEvent(nullptr, on, beside));
     EXPECT_FALSE(miniMap.ProcReleaseEvent(nullptr, on));
     EXPECT_TRUE(miniMap.ProcReleaseEvent(nullptr, on));
+    for (const int jitter : {9, 9, 10}) {
+        for (int i = 0; i < jitter; ++i) miniMap.ProcDragEvent(nullptr, on + eng::Point{1, 0}, on);
+        EXPECT_EQ(miniMap.ProcReleaseEvent(nullptr, on), jitter < 10);
+    }
+}
+
+TEST_F(SmallMaps, have_clouds_above_that_grow_with_the_map) {
+    CMap clouded;
+    clouded.setZoom(1.5F);
+    ASSERT_TRUE(miniMap.root->child(1));
+    EXPECT_EQ(miniMap.root->child(1)->scale(), 1.5F);
 }
 
 TEST_F(SmallMaps, of_the_regions_lead_to_a_region_or_a_place) {

@@ -176,6 +176,16 @@ bool CMap::Export2Json(const std::string& name) const {
     return file.Write(text.data(), int(text.size())) == int(text.size());
 }
 
+bool CMap::CreateCustomMap(int columns, int rows) {
+    if (columns <= 0 || rows <= 0) return false;
+    cleanMap();
+    width = columns;
+    height = rows;
+    m_pCells.resize(size_t(width) * height);
+    m_pCellViews.resize(m_pCells.size());
+    return true;
+}
+
 // -- Cells
 
 const MapCell* CMap::cell(int id) const { return size_t(id) < m_pCells.size() ? &m_pCells[id] : nullptr; }
@@ -203,6 +213,11 @@ bool CMap::GetAreaName(int id, std::string& name) const {
 }
 
 bool CMap::contains(int x, int y) const { return x >= 0 && x < width && y >= 0 && y < height; }
+
+CMap::Window CMap::onMap(int x, int y, int64_t columns, int64_t rows) const {
+    const auto last = [](int64_t end, int side) { return int(std::clamp<int64_t>(end, 0, side)) - 1; };
+    return {std::max(x, 0), std::max(y, 0), last(x + columns, width), last(y + rows, height)};
+}
 
 bool CMap::IsSelf(int x, int y) const {
     const int64_t self = store().GetSelfInfo()->getPlayerID();
@@ -233,26 +248,4 @@ const _city* CMap::IsInCity(int x, int y) const {
 
 void CMap::SetGridFlag(int id, bool blocked) {
     if (size_t(id) < m_pCells.size()) m_pCells[id].nBlock = blocked;
-}
-
-// -- Brushes
-
-void CMap::BrushWithRuber(int tile, int x, int y, int size, int anyKind) {
-    BrushWithSingleIndex(tile, x, y, size, anyKind, -1);
-}
-
-void CMap::BrushWithSingleIndex(int tile, int x, int y, int size, int anyKind, int onlyOver) {
-    for (int j = std::max(0, y); j < std::min(y + size, height); ++j)
-        for (int i = std::max(0, x); i < std::min(x + size, width); ++i) {
-            MapCell& cell = m_pCells[i + j * width];
-            if (onlyOver >= 0 && (cell.nGroundTile != onlyOver || cell.nOverlayTile != onlyOver)) continue;
-            int kind = 1;
-            CMapSpriteManager::getInstance()->GetRandomSprite(tile, cell.nGroundVariant, kind, true, false,
-                                                              anyKind);
-            cell.nGroundTile = tile;
-            cell.nGroundFlags = 1;
-            cell.nGroundParam = anyKind;
-            if (MapCellView* view = m_pCellViews[i + j * width].get()) view->dirty = true;
-        }
-    RefreshView();
 }

@@ -35,6 +35,8 @@ struct _trooptrack {
     bool isEnemy() const { return kind >> 16 == 2; }
 };
 
+int GetSeaBoardID(int rgb); // the sea that a colour stands for, from 1; 0 for none
+
 // The world map: 600 x 600 cells on a plane that recedes from the eye. Cell (x, y) is also known as
 // x + y * 600. On the screen x grows to the upper right and y to the upper left. A window of cells around the
 // middle of the view is drawn, anew whenever something moved or changed.
@@ -50,20 +52,37 @@ public:
     bool LoadAreaInfo(const std::string& file); // land areas, the links between them, famous cities
     bool Save(const std::string& file) const;
     bool Export2Json(const std::string& file) const;
-    void cleanMap();
+    bool CreateCustomMap(int columns, int rows); // all sea
+    void cleanMap();                             // cells, areas and famous cities go
 
     // -- Cells. What lies outside the map is sea that belongs to nobody.
     const MapCell* cell(int cell) const; // null outside
     int getGridType(int cell) const;     // kind of ground
     int getGridIndex(int cell) const;    // land area, 0 for none
     bool GetAreaName(int cell, std::string& name) const;
+    static bool IsMeadow(int tile) { return tile >= 600 && tile <= 699; }
     bool IsSelf(int x, int y) const;
     bool IsEnemy(int x, int y) const;          // true outside
     const _city* IsInCity(int x, int y) const; // the famous city that covers the cell, or null
     void SetGridFlag(int cell, bool blocked);
+    void ClearGridLevel(int cell);
+
+    // -- Brushes. A square has (x, y) as its corner; a line runs along a row or a column.
     void BrushWithRuber(int tile, int x, int y, int size, int anyKind);
     void BrushWithSingleIndex(int tile, int x, int y, int size, int anyKind, int onlyOver);
-    void ClearGridLevel(int cell);
+    void FillWithIndex(int tile);
+    void BrushWithIndex(int tile, int x, int y, int size, int anyKind, int base); // an area with its border
+    void FixBrush(int tile, int x, int y, int size, int base); // fits cells not yet drawn to their neighbours
+    void BrushTrain(int x1, int y1, int x2, int y2);
+    // Over `ground` only. `tile` ends it and the next runs straight; `tile2` bends, `tile3` crosses.
+    void BrushRiverOrRoad(int tile, int tile2, int tile3, int ground, int x1, int y1, int x2, int y2);
+
+    // -- Ways
+    // The cells of a shortest one, without the start; empty when there is none.
+    std::vector<int> RecursiveSearchRoad(int x, int y, int targetX, int targetY) const;
+    bool CanbeArrived(int cellA, int cellB, std::vector<_terminal*>& through) const;
+    // Links the terminal to the seas around a red cell. `colours` has one for each cell.
+    bool CalcSeaTerminal(const int* colours, int x, int y, _terminal* terminal);
 
     // -- Picture
     void Draw(int x, int y); // the window around the cell, now
@@ -80,12 +99,15 @@ public:
     void ProcRefreshMapEvent(const eng::Point& point); // asks the server for the cells around
     void ZoomIn(float step);                           // to smaller cells
     void ZoomOut(float step);
-    void setZoom(float zoom); // 1 to 1.5
+    void setZoom(float zoom);       // 1 to 1.5
+    void setNodeScale(float scale); // of what stands or floats above the ground
     void MovotoTarget(int x, int y);
     void MoveToTroop(int64_t troopId); // and follows it until the next touch
     void stopTracking();
     eng::Point ConvertGrid(int cell) const; // a little above the middle of the cell, on the screen
-    static float getAngle(eng::Point from, eng::Point to); // degrees, clockwise from straight up
+    void ConvertScreen(float& x, float& y, eng::Point screen) const; // the place on the map, in cells
+    void ConvertScreen(int& cell, eng::Point screen) const;          // -1 outside the map
+    static float getAngle(eng::Point from, eng::Point to);           // degrees, clockwise from straight up
     bool switchRootPosToMapCoordinate(eng::Point screen, int& x, int& y) const; // false outside the map
 
     // -- Marks on cells
@@ -100,6 +122,7 @@ public:
     // -- Marches and borders
     void AddArrow(int64_t troopId, int kind, const std::vector<int>& route, int64_t begin, int64_t end);
     void ClearArrow();
+    void ClearArrow(int64_t troopId); // all arrows on the cells of its way; it marches on
     void ShowArrow(const std::vector<int>& route);
     void ShowEdge(int x, int y, int width, int height);
 
@@ -111,6 +134,7 @@ public:
 
     std::vector<std::unique_ptr<LandArea>> m_vecLandAreas; // area 1 is the first
     std::vector<std::unique_ptr<_terminal>> m_vecTerminals;
+    std::vector<std::unique_ptr<GeographyArea>> m_vecSeaAreas;
     std::list<_city> m_listCities;
     std::map<int64_t, _trooptrack> m_mapTroopTracks; // by troop
 
@@ -132,8 +156,16 @@ private:
     static constexpr float NameSize = 25, StarSide = 48; // of the capital's star, before the name
 
     bool contains(int x, int y) const;
+    Window onMap(int x, int y, int64_t columns, int64_t rows) const; // the part that lies on it
     MapCellView& view(int cell);
     void forgetView();
+    void SearchNextGrid(int from, std::vector<int>& origins, std::vector<int>& reached) const;
+
+    MapCell& repaint(int x, int y); // the cell, which will be drawn anew
+    void FixGrid(int tile, int x, int y, int base);
+    void FixGridLeft(int upper, int lower, int x, int y, int tile, int base);
+    void FixGridRight(int upper, int lower, int x, int y, int tile, int base);
+    template<class Lay> void brushLine(int x1, int y1, int x2, int y2, Lay lay);
 
     eng::Point groundOf(eng::Point cell) const; // in the root
     // On the screen. `aside` is measured on the ground at zoom 1.

@@ -19,14 +19,15 @@ template<class Fits> int draw(const std::vector<_map_sprite>& group, Fits fits) 
     return choice.empty() ? int(lot % long(group.size())) : choice[lot % long(choice.size())];
 }
 
-// Neighbours begin at different pictures, so that they don't move in step.
-eng::Sprite* animated(const _map_sprite& variant) {
-    eng::Ptr<eng::Animation> turned(variant.m_pAnimation->copy());
-    auto& frames = turned->frames;
+// It shows any of its pictures first. With `outOfStep` it goes on from there, else from the first one.
+eng::Sprite* animated(const _map_sprite& variant, bool outOfStep) {
+    eng::Ptr<eng::Animation> own(variant.m_pAnimation->copy());
+    auto& frames = own->frames;
     if (frames.empty()) return nullptr;
-    std::rotate(frames.begin(), frames.begin() + lrand48() % long(frames.size()), frames.end());
-    auto* sprite = eng::make<eng::Sprite>(frames[0].texture, frames[0].rect);
-    sprite->play(eng::act::forever(eng::act::animate(turned)));
+    const auto shown = frames.begin() + lrand48() % long(frames.size());
+    auto* sprite = eng::make<eng::Sprite>(shown->texture, shown->rect);
+    if (outOfStep) std::rotate(frames.begin(), shown, frames.end());
+    sprite->play(eng::act::forever(eng::act::animate(own)));
     return sprite;
 }
 
@@ -40,6 +41,11 @@ void _map_sprite::loadPictures() {
     eng::animations::clear();
     eng::animations::load(title + ".plist");
     m_pAnimation = eng::animations::get("wave");
+}
+
+eng::SpriteBatch& _map_sprite::batch() {
+    if (!m_pBatch) m_pBatch = eng::make<eng::SpriteBatch>(m_strSheet, 1000);
+    return *m_pBatch;
 }
 
 bool CMapSpriteManager::Load(const std::string& name, bool requireReady) {
@@ -100,7 +106,8 @@ eng::Sprite* CMapSpriteManager::GetSpriteClone(int tile, int index, int& kind, b
     if (index < 0 || index >= int(group.size()) || !fits(group[index].m_nKind)) index = draw(group, fits);
     const _map_sprite& variant = group[index];
     kind = variant.m_nKind;
-    auto* sprite = variant.m_pAnimation ? animated(variant) : eng::make<eng::Sprite>(variant.m_pTexture);
+    auto* sprite =
+        variant.m_pAnimation ? animated(variant, anyKind) : eng::make<eng::Sprite>(variant.m_pTexture);
     if (sprite) sprite->m_fLibraryValue = variant.m_fValue;
     return sprite;
 }
@@ -116,6 +123,33 @@ bool CMapSpriteManager::GetRandomSprite(int tile, int& index, int& kind, bool lo
     });
     if (wide) kind = group[index].m_nKind;
     return true;
+}
+
+eng::SpriteBatch* CMapSpriteManager::batchOf(int tile, int index) {
+    const auto found = m_mapGroups.find(tile);
+    if (found == m_mapGroups.end()) return nullptr;
+    Group& group = found->second;
+    if (index < 0 || index >= int(group.size())) index = draw(group, [](int) { return true; });
+    return &group[index].batch();
+}
+
+void CMapSpriteManager::AddRoot(eng::Node* root) {
+    for (auto& [tile, group] : m_mapGroups)
+        for (_map_sprite& variant : group) root->addChild(&variant.batch());
+}
+
+void CMapSpriteManager::AddChild(int tile, int index, eng::Node* sprite, int z, bool add) {
+    if (eng::SpriteBatch* batch = batchOf(tile, index)) batch->addRenderChild(sprite, z, add);
+}
+
+void CMapSpriteManager::AddRenderChild(int tile, int index, eng::Node* sprite) {
+    AddChild(tile, index, sprite, 0, true);
+}
+
+void CMapSpriteManager::ClearChild() {
+    for (auto& [tile, group] : m_mapGroups)
+        for (_map_sprite& variant : group)
+            if (variant.m_pBatch) variant.m_pBatch->removeAllRenderChild();
 }
 
 int CMapSpriteManager::GetGridType(int ground, int overlay) {

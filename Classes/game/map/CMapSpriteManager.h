@@ -1,15 +1,12 @@
 #pragma once
 
 #include "engine/scene/Frames.h"
+#include "engine/scene/SpriteBatch.h"
 #include "game/ui/kit/Single.h"
 
 #include <map>
 #include <string>
 #include <vector>
-
-namespace eng {
-class Sprite;
-} // namespace eng
 
 // One picture of a tile.
 struct _map_sprite {
@@ -19,8 +16,10 @@ struct _map_sprite {
     float m_fValue = 0; // handed on with the picture
     eng::Ptr<eng::Texture> m_pTexture;
     eng::Ptr<eng::Animation> m_pAnimation;
+    eng::Ptr<eng::SpriteBatch> m_pBatch; // null until it is asked for
 
     void loadPictures();
+    eng::SpriteBatch& batch();
 };
 
 // The pictures of the world map's tiles: a group for each tile, which holds its variants.
@@ -39,11 +38,20 @@ public:
     // tile.
     bool GetRandomSprite(int tile, int& variant, int& kind, bool low, bool alt, bool wide) const;
 
+    // Each variant has a batch that draws many sprites of its picture at once. A variant that the tile lacks
+    // is drawn by lot; nothing happens for a tile that isn't there.
+    void AddRoot(eng::Node* root); // all batches become its children
+    void AddChild(int tile, int variant, eng::Node* sprite, int z, bool add);
+    void AddRenderChild(int tile, int variant, eng::Node* sprite);
+    void ClearChild();
+
     // The kind of ground that a map's export names for a cell.
     static int GetGridType(int groundTile, int overlayTile);
 
 private:
     using Group = std::vector<_map_sprite>;
+
+    eng::SpriteBatch* batchOf(int tile, int variant);
 
     int m_nVersion = 0;
     std::map<int, Group> m_mapGroups; // by tile

@@ -21,7 +21,6 @@ namespace {
 constexpr Point AboveMiddle{0, 0.3f * CellHeight};
 constexpr float ScreenHeight = 1080;
 constexpr float Smallest = 1, Largest = 1.5f; // zoom
-constexpr float Steady = 10;                  // units that a tapping finger may move
 
 // Undoes the perspective.
 Point onGround(Point screen) {
@@ -59,11 +58,23 @@ Point CMap::ConvertGrid(int cell) const {
 
 Point CMap::nameOf(Point cell) const { return middleOf(cell, AboveMiddle) + Point{0, 50 * m_fZoom}; }
 
-bool CMap::switchRootPosToMapCoordinate(Point screen, int& x, int& y) const {
+void CMap::ConvertScreen(float& x, float& y, Point screen) const {
     const Point place = onGround(screen) - root->pos() + Point{HalfCell, 0};
     const float across = place.x / (HalfCell * m_fZoom), up = place.y / (CellHeight / 2 * m_fZoom);
-    x = int(std::floor((up + across) / 2));
-    y = int(std::floor((up - across) / 2));
+    x = (up + across) / 2;
+    y = (up - across) / 2;
+}
+
+void CMap::ConvertScreen(int& cell, Point screen) const {
+    int x, y;
+    cell = switchRootPosToMapCoordinate(screen, x, y) ? x + y * width : -1;
+}
+
+bool CMap::switchRootPosToMapCoordinate(Point screen, int& x, int& y) const {
+    Point place;
+    ConvertScreen(place.x, place.y, screen);
+    x = int(std::floor(place.x));
+    y = int(std::floor(place.y));
     return contains(x, y);
 }
 
@@ -92,8 +103,17 @@ void CMap::moveBy(Point way) {
     UIMarch::getInstance()->onmapmoved();
 }
 
+// The focus lies flat, and grows with the ground.
+void CMap::setNodeScale(float scale) {
+    setCamera(m_fZoom);
+    m_pCapital->setScale(scale);
+    m_pSelectCity->setScale(scale);
+    clouds->setScale(scale);
+}
+
 void CMap::changeZoom(float zoom) {
     setCamera(std::clamp(zoom, Smallest, Largest));
+    setNodeScale(m_fZoom);
     lookAt(m_ptViewCentre);
 }
 
@@ -112,7 +132,7 @@ void CMap::ProcHoldEvent(eng::Node*, const Point&) {}
 
 void CMap::ProcDragEvent(eng::Node*, const Point& point, const Point& before, bool refresh) {
     s_fMoveLength += distance(point, before);
-    if (s_fMoveLength < Steady) return;
+    if (s_fMoveLength < SteadyFinger) return;
     s_bMapMoved |= point != before;
     moveBy({point.x - before.x, before.y - point.y});
     if (refresh) askServer();
@@ -120,7 +140,7 @@ void CMap::ProcDragEvent(eng::Node*, const Point& point, const Point& before, bo
 
 void CMap::ProcReleaseEvent(eng::Node*, const Point& point) {
     int x, y;
-    const bool isTap = !s_bMapMoved || s_fMoveLength < Steady;
+    const bool isTap = !s_bMapMoved || s_fMoveLength < SteadyFinger;
     if (!isTap) eng::logLine("movelength = %f", s_fMoveLength);
     if (switchRootPosToMapCoordinate({point.x, ScreenHeight - point.y}, x, y) && isTap)
         hub().DoClickGrid(x + y * width);
@@ -154,7 +174,7 @@ void CMap::MovotoTarget(int x, int y) {
     jumpTo({float(x), float(y)});
     if (hub().miniMap) hub().miniMap->rebuildAfterJump = false;
     s_bMapMoved = true; // the finger that chose the place taps no cell
-    s_fMoveLength = Steady;
+    s_fMoveLength = SteadyFinger;
 }
 
 static bool stands(const UserTroop& troop) {

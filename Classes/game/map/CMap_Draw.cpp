@@ -228,6 +228,10 @@ void CMap::cleanMap() {
     m_pCells.clear();
     m_pCellViews.clear();
     width = height = 0;
+    m_vecLandAreas.clear();
+    m_vecSeaAreas.clear();
+    m_vecTerminals.clear();
+    m_listCities.clear();
 }
 
 // -- Names

@@ -46,11 +46,8 @@ void CMap::placeMarkers() {
     for (Sprite* sprite : {m_pSelect.get(), m_pSelectIn.get()}) sprite->setPos(groundOf(focus.cell));
 
     const float beside = m_fCapitalNameWidth / 2 + 30;
-    const std::pair<Sprite*, const Mark&> upright[] = {{m_pCapital, capital}, {m_pSelectCity, selectedCity}};
-    for (auto& [sprite, mark] : upright) {
-        sprite->setVisible(mark.isShown);
-        sprite->setScale(m_fZoom);
-    }
+    m_pCapital->setVisible(capital.isShown);
+    m_pSelectCity->setVisible(selectedCity.isShown);
     m_pCapital->setPos(nameOf(capital.cell) - Point{beside * m_fZoom, 0} - root->pos());
     m_pSelectCity->setPos(middleOf(selectedCity.cell) - root->pos());
 }

@@ -92,12 +92,17 @@ void CMap::AddArrow(int64_t troopId, int kind, const std::vector<int>& route, in
     RefreshView();
 }
 
+void CMap::ClearArrow(int64_t troopId) {
+    const auto track = m_mapTroopTracks.find(troopId);
+    if (track == m_mapTroopTracks.end()) return;
+    walk(track->second.route, width, [&](Cell at, int) {
+        MapCellView& carried = carriersOf(at.x + at.y * width);
+        carried.left->m_nArrowMask = carried.right->m_nArrowMask = 0;
+    });
+}
+
 void CMap::ClearArrow() {
-    for (const auto& [id, track] : m_mapTroopTracks)
-        walk(track.route, width, [&](Cell at, int) {
-            MapCellView& carried = carriersOf(at.x + at.y * width);
-            carried.left->m_nArrowMask = carried.right->m_nArrowMask = 0;
-        });
+    for (const auto& [id, track] : m_mapTroopTracks) ClearArrow(id);
     m_mapTroopTracks.clear();
 }
 
@@ -106,8 +111,9 @@ void CMap::ShowArrow(const std::vector<int>&) {}
 // -- Borders
 
 void CMap::ShowEdge(int x0, int y0, int columns, int rows) {
-    for (int y = std::max(0, y0); y < std::min(y0 + rows, height); ++y)
-        for (int x = std::max(0, x0); x < std::min(x0 + columns, width); ++x)
+    const Window window = onMap(x0, y0, columns, rows);
+    for (int y = window.bottom; y <= window.top; ++y)
+        for (int x = window.left; x <= window.right; ++x)
             if (getGridType(x + y * width) != ground::Sea) showEdgesOf(x, y);
     RefreshView();
 }

@@ -120,6 +120,11 @@ CMiniMap::Dot CMiniMap::dotOf(int id) const {
     return grid && isIn(grid->colour, 0, 3) ? colours[grid->colour] : Dots;
 }
 
+void CMiniMap::SetPixelValue(int x, int y, eng::Color colour) {
+    colour.a = 255;
+    m_listPixels.push_back({(x - y) * 106 / 300, ((x + y) * 54 - 32400) / 300, 2, colour});
+}
+
 void CMiniMap::RefreshView(int x, int y) {
     refreshPending = true;
     const UserGrid* grid = QV7UserDataSys::GetInstance()->GetUserGridByID(x + y * 600);
@@ -151,7 +156,7 @@ void CMiniMap::AddClubCapital(int x, int y, const std::string&, bool war) {
 // -- Fingers
 
 int CMiniMap::ProcReleaseEvent(eng::Node*, const Point& point) {
-    if (!panel || std::exchange(s_bDragged, false)) return m_bExpanded;
+    if (!panel || std::exchange(dragged, 0.f) >= SteadyFinger) return m_bExpanded;
     const Point from = Point{point.x, ScreenHeight - point.y} - Corner;
     return m_bExpanded || std::abs(from.x) / HalfWidth + std::abs(from.y) / HalfHeight < 1;
 }
@@ -160,7 +165,7 @@ int CMiniMap::ProcDragEvent(eng::Node*, const Point& point, const Point& before)
     if (m_bExpanded)
         panel->setPos(panel->pos() + Point{point.x - before.x, before.y - point.y});
     else
-        s_bDragged = true;
+        dragged += distance(point, before);
     return m_bExpanded;
 }
 

@@ -34,6 +34,14 @@ public:
     void ClearClubCapital();
     void AddClubCapital(int x, int y, const std::string& name, bool war);
 
+    struct Pixel {
+        int x, y, depth;
+        eng::Color colour;
+    };
+    void SetPixelValue(int x, int y,
+                       eng::Color colour); // notes where a cell lies on a picture of the whole map
+    std::vector<Pixel> m_listPixels;
+
     eng::Node* root = nullptr;
     bool refreshPending = false;
     bool rebuildAfterJump = false; // true: the map answer that followed the last jump has come
@@ -61,5 +69,5 @@ private:
     int centreX = 0, centreY = 0; // cell
     bool m_bExpanded = false;
     bool m_bPaused = false;
-    bool s_bDragged = false; // by the finger that is down
+    float dragged = 0; // the way of the finger that is down
 };

@@ -44,7 +44,6 @@ void MapClouds::rise(Cloud& each, float zoom) const {
     each.place = centre + (eng::Point{between(-1000, 2920), between(-700, 1700)} - centre) * zoom;
     const float stay = between(0, 5);
     for (auto [sprite, tag] : {std::pair{each.cloud.get(), CloudRun}, {each.shadow.get(), ShadowRun}}) {
-        sprite->setScale(zoom);
         sprite->setOpacity(0);
         sprite->play(seq({fadeTo(4, Thickest), wait(stay), fadeOut(4)}), tag);
     }
@@ -60,6 +59,14 @@ void MapClouds::run(double seconds, float zoom, eng::Point groundPlace) {
         each.place.x += Drift * float(seconds);
         each.cloud->setPos(each.place);
         each.shadow->setPos(eng::Sprite::project(each.place + eng::Point{20, -20}) - groundPlace);
+    }
+}
+
+void MapClouds::setScale(float scale) {
+    for (Cloud& each : clouds) {
+        if (!each.cloud) return;
+        each.cloud->setScale(scale);
+        each.shadow->setScale(scale);
     }
 }
 

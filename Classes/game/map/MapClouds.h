@@ -11,6 +11,7 @@ public:
     void load(eng::Node* sky);
     void addShadows(eng::Node* ground) const; // to its render children
     void run(double seconds, float zoom, eng::Point groundPlace);
+    void setScale(float scale);
     void move(eng::Point by); // with the ground
 
 private:

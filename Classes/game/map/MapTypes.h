@@ -7,6 +7,7 @@
 
 // How large a cell shows at zoom 1.
 constexpr float HalfCell = 212, CellHeight = 216;
+constexpr float SteadyFinger = 10; // units that a tapping finger may move
 
 // One cell of the map file. A tile is a group of pictures in the sprite library, its variant one of them.
 struct MapCell {

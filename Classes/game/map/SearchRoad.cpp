@@ -45,8 +45,8 @@ SearchRoad::Road SearchRoad::getGridsCrossArea(int from, int to) {
     // A search lists its cells from the last to the first, so these two join to a way from `from` to `to`.
     // A march that begins or ends at the link needs only one of them.
     Road cells, rest;
-    if (from != link && (cells = FindRoadNewWay(link, from)).empty()) return fail(NoRoad);
-    if (to != link && (rest = FindRoadNewWay(to, link)).empty()) return fail(NoRoad);
+    if (from != link && (cells = SearchTheRoadWithoutStandard(link, from)).empty()) return {};
+    if (to != link && (rest = SearchTheRoadWithoutStandard(to, link)).empty()) return {};
     cells.insert(cells.end(), rest.begin(), rest.end());
     Road road = standardRoadList(cells);
     std::ranges::reverse(road);
@@ -81,8 +81,13 @@ bool SearchRoad::IsGridInNearArea(int a, int b, int& link) const {
 }
 
 SearchRoad::Road SearchRoad::SearchTheRoad(int from, int to) {
+    const Road cells = SearchTheRoadWithoutStandard(from, to);
+    return cells.empty() ? cells : standardRoadList(cells);
+}
+
+SearchRoad::Road SearchRoad::SearchTheRoadWithoutStandard(int from, int to) {
     const Road cells = FindRoadNewWay(from, to);
-    return cells.empty() ? fail(NoRoad) : standardRoadList(cells);
+    return cells.empty() ? fail(NoRoad) : cells;
 }
 
 // Keeps the ends and the corners, in reverse order.
@@ -231,7 +236,12 @@ void SearchRoad::reach(int id, int from) {
 bool SearchRoad::checkCanPass(int cell) const {
     constexpr int OfGroup = 4;
     if (m_pMap->cell(cell)->nBlock) return false;
-    if (m_nMode == AnyGround || m_pMap->IsSelf(cell % Side, cell / Side)) return true;
+    if (m_nMode == AnyGround || m_nMode == Unblocked) return true;
+    if (m_nMode == NamedArea) {
+        std::string name;
+        return m_pMap->GetAreaName(cell, name) && name == m_strArea;
+    }
+    if (m_pMap->IsSelf(cell % Side, cell / Side)) return true;
     QV7UserDataSys* store = QV7UserDataSys::GetInstance();
     return m_nMode == GroupGround && store->GetSelfInfo()->getPlayerClubID() > 0 &&
            store->GetGridBelong(cell) == OfGroup;

@@ -6,6 +6,7 @@
 
 #include <array>
 #include <cstdint>
+#include <string>
 #include <vector>
 
 class CMap;
@@ -17,6 +18,8 @@ class SearchRoad : public Single<SearchRoad>, public eng::Layer {
 public:
     using Road = std::vector<int>;
     enum Error { NoLink = 1, NoRoad = 2, LinkBlocked = 3 };
+    // Which cells a way may cross, besides that they must not be blocked.
+    enum Mode { AnyGround, OwnGround, NamedArea, GroupGround, Unblocked = 5 };
 
     void initLocalMap(); // after a map was loaded
 
@@ -32,8 +35,12 @@ public:
     }
     Road getGridsByPlane(int x1, int y1, int x2, int y2) { return getGridsByPlane(id(x1, y1), id(x2, y2)); }
 
-    // For developers: marks the cells on the map; writes on them, and on those around the last search's
-    // start, what it found out.
+    Road SearchTheRoad(int from, int to); // by `m_nMode`, heedless of links
+    Mode m_nMode = AnyGround;
+    std::string m_strArea; // for NamedArea
+
+    // For developers: marks the cells on the map; writes on them, and on those between the ends of the last
+    // search, what it found out.
     void showOnMap(const Road& cells);
     void ShowSearchDetail(const Road& cells);
 
@@ -45,7 +52,6 @@ private:
 
     static constexpr int Side = CellSet::Side, Sides = 4;
     static constexpr int Unseen = -1, Impassable = -2;
-    enum Mode { AnyGround, OwnGround, GroupGround };
     struct Cell {
         int32_t cost = Unseen;    // of the cheapest way found to it
         int32_t origin : 24 = -1; // the neighbour that this way comes from
@@ -61,7 +67,7 @@ private:
     bool IsGridInSameArea(int a, int b) const;
     bool IsGridInNearArea(int a, int b, int& link) const;
     bool IsTerminalInArea(int area, int cell) const;
-    Road SearchTheRoad(int from, int to);
+    Road SearchTheRoadWithoutStandard(int from, int to);
     Road fail(Error error);
     static Road standardRoadList(const Road& cells);
 
@@ -73,9 +79,9 @@ private:
     bool UpdatePointInfo(int id, int from, bool discover);
     void reach(int id, int from);
     bool checkCanPass(int cell) const;
+    void DrawParentAndDistence(int cell, bool isRoad);
 
     CMap* m_pMap = nullptr;
-    Mode m_nMode = AnyGround;
 
     // The search that runs, or the last one
     int m_nStart = 0, m_nEnd = 0;

@@ -22,26 +22,27 @@ void SearchRoad::showOnMap(const Road& cells) {
     }
 }
 
-// The cost of the way to each cell, and below it where that way comes from.
 void SearchRoad::ShowSearchDetail(const Road& cells) {
-    constexpr int Before = 10, Size = 30;
-    eng::Node* sheet = renew(m_pDetails);
-    const auto describe = [&](int id, bool isRoad) {
-        const Cell& cell = m_aCells[id];
-        if (cell.cost <= 0) return;
-        const std::string origin =
-            std::to_string(cell.origin % Side) + "," + std::to_string(cell.origin / Side);
-        const std::string lines[] = {std::to_string(cell.cost), "[" + origin + "]"};
-        for (int i = 0; i < 2; ++i) {
-            auto* text = eng::make<eng::TextNode>(lines[i], "Arial", Size);
-            text->setPos(m_pMap->ConvertGrid(id) - eng::Point{0, float(Size * i)});
-            if (isRoad) text->setColor(eng::Color::Red);
-            sheet->addChild(text, isRoad);
-        }
-    };
-    for (int cell : cells) describe(cell, true);
-    const int left = m_nStart % Side - Before, bottom = m_nStart / Side - Before;
-    for (int x = std::max(left, 0); x < std::min(left + 2 * Before, Side); ++x)
-        for (int y = std::max(bottom, 0); y < std::min(bottom + 2 * Before, Side); ++y)
-            if (!std::ranges::count(cells, id(x, y))) describe(id(x, y), false);
+    constexpr int Around = 10;
+    renew(m_pDetails);
+    for (int cell : cells) DrawParentAndDistence(cell, true);
+    const int right = std::min(m_nEnd % Side + Around, Side), top = std::min(m_nEnd / Side + Around, Side);
+    for (int x = std::max(m_nStart % Side - Around, 0); x < right; ++x)
+        for (int y = std::max(m_nStart / Side - Around, 0); y < top; ++y)
+            if (!std::ranges::count(cells, id(x, y))) DrawParentAndDistence(id(x, y), false);
+}
+
+// The cost of the way to the cell, and below it where that way comes from.
+void SearchRoad::DrawParentAndDistence(int id, bool isRoad) {
+    constexpr int Size = 30;
+    const Cell& cell = m_aCells[id];
+    if (cell.cost <= 0) return;
+    const std::string origin = std::to_string(cell.origin % Side) + "," + std::to_string(cell.origin / Side);
+    const std::string lines[] = {std::to_string(cell.cost), "[" + origin + "]"};
+    for (int i = 0; i < 2; ++i) {
+        auto* text = eng::make<eng::TextNode>(lines[i], "Arial", Size);
+        text->setPos(m_pMap->ConvertGrid(id) - eng::Point{0, float(Size * i)});
+        if (isRoad) text->setColor(eng::Color::Red);
+        m_pDetails->addChild(text, isRoad);
+    }
 }

@@ -6,6 +6,7 @@
 #include "game/ui/city/UI_Accelerator.h"
 #include "game/ui/dialogs/UI_Reward.h"
 #include "game/ui/kit/kit.h"
+#include "game/ui/tutorial/UI_NewGuide.h"
 
 #include <algorithm>
 #include <ranges>
@@ -48,12 +49,13 @@ void UI_City::load_military_web(const char* path) {
 
 // Shows where one can build, while a building is selected.
 void UI_City::initialmengban() {
+    constexpr eng::Point LeftBare{1800, 616};
     auto* batch = eng::make<eng::SpriteBatch>("background/web_military.png", int(grid.size()));
     auto* place = eng::make<eng::Sprite>(batch->texture());
     place->setAnchor({0, 0});
     for (const auto& [at, value] : grid) {
         const eng::Point foot{float(at.first), float(at.second)};
-        if (!isOpen(foot) || !isOpen(foot + eng::Point{0, 40})) continue;
+        if (!isOpen(foot) || !isOpen(foot + eng::Point{0, 40}) || foot == LeftBare) continue;
         eng::Quad quad = place->quad();
         for (eng::Vertex* corner : {&quad.tl, &quad.bl, &quad.tr, &quad.br}) {
             corner->x += foot.x - place->size().w / 2;
@@ -194,6 +196,7 @@ void UI_City::showBuilding(eng::ImageView* image, const UserBuilding& building) 
     if (!isFixed(image)) image->setPos({float(building.x), float(building.y)});
     badge(image)->load("building/level" + std::to_string(building.level()) + ".png");
     badge(image)->setVisible(building.level() > 0);
+    if (building.level() > 0) UI_NewGuide::getInstance()->withdrawGuideArrow(image, "guide64");
     explain(building);
 }
 
@@ -326,7 +329,10 @@ void UI_City::RunBuildingAnimation(eng::ImageView* image) {
     if (!scaffold) InitialAnimation();
     auto* sprite = eng::make<eng::Sprite>("effect/build/1.png");
     sprite->setPos({image->size().w / 2, image->size().h / 2});
-    if (image == wall) sprite->setPos(sprite->pos() + eng::Point{-25, 50});
+    if (image == wall) {
+        sprite->setRotation(-image->rotation());
+        sprite->setPos(sprite->pos() + eng::Point{-25, 50});
+    }
     image->skin()->addChild(sprite, AboveBuildings, ScaffoldTag);
     sprite->play(forever(animate(scaffold)));
 }

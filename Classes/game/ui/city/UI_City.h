@@ -52,6 +52,10 @@ public:
     void shareTouchEnded(const eng::Point& point);
     void shareTouchCanceled(const eng::Point& point);
     void shareTouchesMoved(const eng::Touch& first, const eng::Touch& second); // a pinch
+    // A pinch that is known by its beginning and its end only.
+    void shareTouchesBegan(const eng::Point& first, const eng::Point& second);
+    void shareTouchesEnded(const eng::Point& first, const eng::Point& second);
+    void shareTouchesCanceled(const eng::Point& first, const eng::Point& second);
 
     eng::ImageView* selectedBuilding = nullptr;
     int selectedId = 0;          // series x 100 + level
@@ -114,6 +118,7 @@ private:
     void touchbuilding(eng::ImageView* image);
     void touchimage();
     void pan();
+    void zoom(float scale);
     void placeGround(eng::Point place, float scale);
     void snap(eng::ImageView* image);
     void drag();
@@ -143,4 +148,5 @@ private:
     bool touching = false, panning = false;
     eng::ImageView* began = nullptr; // what the finger came down on, null for the ground
     eng::Point fingerStart, finger, panned;
+    float pinchDistance = 0, pinchScale = 1; // when the pinch began; 0: none has
 };

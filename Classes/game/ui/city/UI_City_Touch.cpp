@@ -51,9 +51,29 @@ void UI_City::shareTouchCanceled(const eng::Point&) {
 }
 
 void UI_City::shareTouchesMoved(const eng::Touch& first, const eng::Touch& second) {
-    constexpr float Way = 600, Nearest = 1.5f; // the fingers' way that doubles the size
+    constexpr float Way = 600; // the fingers' way that doubles the size
     const float apart = distance(first.at, second.at) - distance(first.before, second.before);
-    const float before = ground->scale(), scale = std::clamp(before + apart / Way, 1.f, Nearest);
+    zoom(ground->scale() + apart / Way);
+}
+
+void UI_City::shareTouchesBegan(const eng::Point& first, const eng::Point& second) {
+    if (!isLoaded()) return;
+    const float apart = distance(first, second);
+    pinchDistance = apart > 1 ? apart : 10;
+    pinchScale = ground->scale();
+}
+
+void UI_City::shareTouchesEnded(const eng::Point& first, const eng::Point& second) {
+    if (const float before = std::exchange(pinchDistance, 0.f))
+        zoom(pinchScale * distance(first, second) / before);
+}
+
+void UI_City::shareTouchesCanceled(const eng::Point& first, const eng::Point& second) {
+    shareTouchesEnded(first, second);
+}
+
+void UI_City::zoom(float wanted) {
+    const float before = ground->scale(), scale = std::clamp(wanted, 1.f, 1.5f);
     const eng::Point grown{ground->size().w * (scale - before), ground->size().h * (scale - before)};
     placeGround(ground->pos() - grown * 0.5f, scale);
 }

@@ -100,7 +100,10 @@ void UI_NewBuildMenu::fillEntry(View entry, const GameBuilding& building, const 
     entry[5].text(building.bdesc);
     SetBuildIcon(entry[Picture], "building/1-" + building.bimage, !open);
     Rows cells(entry[100], entry["100/10000"]);
-    showNeeds(cells, 1, needsOf(building), priceOf(building, city));
+    std::vector<Need> needs = needsOf(building);
+    for (auto need = needs.begin(); const int id : building.bdep)
+        need++->ownRow = id / 10000 != 1; // a technology
+    showNeeds(cells, 1, needs, priceOf(building, city));
     if (!manyAllowed(building.series)) return;
     entry[Picture]->setZ(1); // the list would cut an arrow at the entry's corner
     lesson::pointAt(entry[Picture], "guide63");

@@ -199,7 +199,7 @@ void UI_SpeedUp::useItems() {
 }
 
 void UI_SpeedUp::payDiamonds() {
-    cost ? UI_DiamondConfirm::getInstance()->showConfirm([this] { OnCostSure(); }, cost) : OnCostSure();
+    UI_DiamondConfirm::getInstance()->showConfirm([this] { OnCostSure(); }, cost);
 }
 
 void UI_SpeedUp::OnCostSure() {
@@ -290,6 +290,7 @@ void UI_SpeedUp::finishCurLoadingBar() {
     amount = 0;
     busy = closed;
     progress[Glow]->play(fadeOut(0.01f));
-    if (!closed) RefreshTime(); // else it stays full
+    progress[Time].text(durationText(left));
+    if (!closed) RefreshTime(); // else the bar stays full
     refreshPlayer(then::Items);
 }

@@ -52,11 +52,16 @@ std::vector<Need> priceOf(const GameBuilding& building, const UserCity& city) {
 
 void showNeeds(Rows& cells, int label, const std::vector<Need>& needs, const std::vector<Need>& price) {
     cells.clear();
-    for (const auto* part : {&needs, &price}) {
+    const auto endRow = [&] {
         if (cells.size() % 2) cells.add().hide();
+    };
+    for (const auto* part : {&needs, &price}) {
+        endRow();
         for (const Need& need : *part) {
+            if (need.ownRow) endRow();
             const View cell = cells.add();
             need.write(cell, cell[label]);
+            if (need.ownRow) endRow();
         }
     }
     cells.arrange();

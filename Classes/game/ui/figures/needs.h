@@ -15,6 +15,7 @@ class UserCity;
 struct Need {
     std::string picture, text;
     bool met = false;
+    bool ownRow = false; // a technology: their names are long
     void write(View icon, View label) const;
 };
 std::vector<Need> needsOf(const GameBuilding& building);                       // what must stand or be known

@@ -261,6 +261,13 @@ void UI_NewGuide::showGuideArrow(View widget, const std::string& step) {
     widget->addChild(image);
 }
 
+void UI_NewGuide::withdrawGuideArrow(View widget, const std::string& step) {
+    const auto recorded = arrows.find(step);
+    if (recorded == arrows.end() || !widget || widget->child(ArrowName) != recorded->second) return;
+    recorded->second->detach();
+    arrows.erase(recorded);
+}
+
 void UI_NewGuide::GuideArrowIsClicked(View widget, const std::string& step) {
     const auto recorded = arrows.find(step);
     eng::Node* carried = widget ? widget->child(ArrowName) : nullptr;

@@ -16,6 +16,7 @@ public:
     void showGuideArrow(View widget, const std::string& step);
     // A screen tells that the player touched a widget which may carry the step's arrow.
     void GuideArrowIsClicked(View widget, const std::string& step);
+    void withdrawGuideArrow(View widget, const std::string& step); // the step stays to be done
 
     bool getMGuideFlag(const std::string& step) const; // whether it is done
     void setMGuideFlag(const std::string& step);
