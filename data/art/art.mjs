@@ -21,7 +21,8 @@ import { tile, route, borderPiece } from './ground.mjs';
 import { menuWall, cityGround, battleField, startMap, club } from './scenes.mjs';
 import { headOf, halfOf, person } from './people.mjs';
 import { figure, shot, fieldMarks } from './figures.mjs';
-import { unit, defence, building, scaffold, levelBadge, shoulder } from './army.mjs';
+import { unit, defence, levelBadge, shoulder } from './army.mjs';
+import { building, scaffold } from './buildings.mjs';
 import { tableau, sideHalf, emblem, chapterMap, battleSheet, battleArrow } from './tableaux.mjs';
 import { effectSheet, effectFiles } from './effects.mjs';
 
@@ -311,15 +312,17 @@ export const draw = {
             (words ? text(words, r, round(h * 0.74), round(h * 0.68), { edge: 2 }) : '')
         );
     },
+    // On a dark plate, to be seen on any ground.
     spinner: w =>
+        disc(w / 2, w / 2, w / 2 - 2, P.ink, `fill-opacity=".9" stroke="${P.brass1}" stroke-width="3"`) +
         Array.from({ length: 12 }, (_, i) =>
             rect(
-                w / 2 - 5,
-                6,
-                10,
-                30,
+                w / 2 - 4.5,
+                14,
+                9,
+                25,
                 P.brass2,
-                5,
+                4.5,
                 `opacity="${round(1.5 + i * 0.77) / 10}" transform="rotate(${i * 30} ${w / 2} ${w / 2})"`
             )
         ).join(''),

@@ -1,6 +1,7 @@
 // The world map's ground. A tile is 424 x 324: the cell's diamond fills the lower 216 rows, the 108 above it are room
 // for what stands on the cell and may cover the cell behind.
 import { P, icon, path, stroke, clipped, dice, round } from './kit.mjs';
+import { settlement } from './buildings.mjs';
 
 export const colours = {
     meadow: '#8f9458',
@@ -180,16 +181,8 @@ const rails = d =>
 const thing = (name, x, y, s, metal = ['#dccfa4', '#7f714a']) =>
     `<ellipse cx="${x + s / 2}" cy="${y + s * 0.93}" rx="${s * 0.5}" ry="${s * 0.12}" fill="#000" opacity=".22"/>` +
     icon(name, x, y, s, metal);
-const flag = side =>
-    side == 2
-        ? thing('iron-cross', 306, 86, 50, ['#e4e6e2', '#8b979c'])
-        : thing('star-flag', 300, 76, 64, ['#a8d4ea', P.blue]);
-const city = (roll, side, more = '') =>
-    floor(roll, colours.meadow) +
-    patch(colours.town) +
-    more +
-    thing('modern-city', 112, 72, 196, ['#e2d2a2', '#8f7f55']) +
-    flag(side);
+const city = (roll, side, below = '', before = '') =>
+    floor(roll, colours.meadow) + patch(colours.town) + below + settlement('city', side) + before;
 const creek = d =>
     stroke(d, '#b9a873', 44) +
     stroke(d, '#4f7f92', 30) +
@@ -234,12 +227,12 @@ const grounds = {
             )
             .join(''),
     100: roll => floor(roll, colours.meadow) + creek(along.x) + spots(roll, 3).map(grass).join(''),
-    101: roll => floor(roll, colours.meadow) + patch('#a8935f') + thing('crane', 142, 70, 150),
+    101: roll => floor(roll, colours.meadow) + patch('#a8935f') + settlement('site'),
     13: roll =>
         floor(roll, colours.meadow) +
         patch(colours.dust) +
-        thing('mine-wagon', 146, 116, 132, ['#e3e9ec', '#7f8a90']),
-    61: roll => floor(roll, colours.meadow) + patch('#6f7050') + thing('oil-rig', 138, 66, 148),
+        settlement('mine', true),
+    61: roll => floor(roll, colours.meadow) + patch('#6f7050') + settlement('oilField', 1),
     200: (roll, variant) =>
         floor(roll, colours.meadow) +
         patch(colours.field) +
@@ -253,7 +246,7 @@ const grounds = {
                 )
                 .join('')
         ) +
-        thing('barn', 166, 108, 92, ['#c9644c', '#7c2f22']),
+        settlement('farm'),
     300: (roll, mask) =>
         floor(roll, colours.meadow) +
         patch(colours.rock, mask % 16) +
@@ -280,11 +273,11 @@ const grounds = {
                     `<ellipse cx="${x}" cy="${y}" rx="34" ry="11" fill="#26312f"/><ellipse cx="${x - 6}" cy="${y - 3}" rx="16" ry="3" fill="#5c7476" opacity=".7"/>`
             )
             .join('') +
-        thing('oil-pump', variant ? 120 : 150, 86, 144),
+        settlement('oilField', variant),
     500: roll =>
         floor(roll, colours.meadow) +
         patch(colours.dust) +
-        thing('gold-mine', 138, 104, 148, ['#b9c3c8', '#59636a']),
+        settlement('mine'),
     700: (roll, mask) =>
         floor(roll, colours.meadow) +
         patch(colours.wood, mask % 16) +
@@ -302,7 +295,7 @@ const grounds = {
         patch('#8d8468') +
         peak(92, 232, 72, 116) +
         peak(334, 232, 72, 108) +
-        thing('tower-flag', 160, 112, 108),
+        settlement('watchtower'),
     1160: roll =>
         floor(roll, colours.meadow) +
         patch('#8d8468') +
@@ -312,28 +305,17 @@ const grounds = {
     1150: roll =>
         floor(roll, colours.meadow) +
         patch('#86845c') +
-        thing('military-fort', 114, 72, 196, ['#b4b985', '#5a6238']),
-    1170: roll => floor(roll, colours.meadow) + patch(colours.town) + thing('village', 122, 96, 180),
-    1171: roll => floor(roll, colours.town) + thing('church', 122, 60, 180),
-    1172: roll => floor(roll, colours.town) + thing('modern-city', 92, 34, 240),
-    1173: (roll, variant) =>
-        floor(roll, colours.town) +
-        [
-            [70, 150, 84],
-            [166, 112, 80],
-            [262, 152, 84],
-            [168, 206, 88]
-        ]
-            .map(([x, y, s], i) =>
-                thing((i + variant) % 3 ? 'family-house' : 'house', x, y, s, ['#d9c48e', '#8a7442'])
-            )
-            .join(''),
+        settlement('fort'),
+    1170: roll => floor(roll, colours.meadow) + patch(colours.town) + settlement('village'),
+    1171: roll => floor(roll, colours.town) + settlement('parish'),
+    1172: roll => floor(roll, colours.town) + settlement('metropolis'),
+    1173: (roll, variant) => floor(roll, colours.town) + settlement('suburb', variant),
     1201: roll => city(roll, 1),
     1202: roll => city(roll, 2),
     1203: roll => city(roll, 1, creek(along.x)),
     1204: roll => city(roll, 2, creek(along.x)),
-    1205: roll => city(roll, 1, thing('anchor', 52, 176, 70, ['#c5ced2', '#59636a'])),
-    1206: roll => city(roll, 2, thing('anchor', 52, 176, 70, ['#c5ced2', '#59636a']))
+    1205: roll => city(roll, 1, '', settlement('pier')),
+    1206: roll => city(roll, 2, '', settlement('pier'))
 };
 export const tile = (id, variant) => grounds[id](dice(id * 20 + +variant), +variant);
 

@@ -1,6 +1,4 @@
 // The large grounds that fill the screen.
-import { fileURLToPath } from 'node:url';
-import { readRows } from '../tools/rows.mjs';
 import { P, fade, fadeAcross, glow, icon, rect, path, stroke, text, dice, round, clipped } from './kit.mjs';
 import { sheet } from './earth.mjs';
 import { colours, fir, bush } from './ground.mjs';
@@ -39,67 +37,62 @@ export const menuWall = (w, h) => {
     );
 };
 
-// Where buildings may stand, from the drawing in tables/military_web.txt: [y from above, left end, right end].
-const openRows = height =>
-    readRows(fileURLToPath(new URL('../tables/military_web.txt', import.meta.url))).map(({ pY, ground }) => [
-        height - pY,
-        40 * (ground.indexOf('#') + 1),
-        40 * (ground.lastIndexOf('#') + 1)
-    ]);
-
-// The city's ground: a paved town with four streets that keep clear of the first buildings. Lots where nothing may be
-// built are parks. All lines fall to the right (their number v = y + x / 2) or to the left (u = y - x / 2), y from below.
+// The city's ground: a green that holds all places of tables/military_web.txt, a road round it, and roads from there
+// into the country. All lines fall to the right (their number v = y + x / 2) or to the left (u = y - x / 2), y from below.
 export const cityGround = (w, h) => {
     const roll = dice(5);
-    const rows = openRows(h);
-    const lot = 160;
+    const [lot, ring, gate] = [160, 54, 936];
     const [u0, u1, v0, v1] = [-300, 660, 560, 1680];
     const at = (u, v) => [v - u, h - (u + v) / 2];
-    const inTown = (x, y, grow = 0) => {
-        const u = h - y - x / 2;
-        const v = h - y + x / 2;
-        return u > u0 - grow && u < u1 + grow && v > v0 - grow && v < v1 + grow;
-    };
-    const open = (x, y) => rows.some(([line, from, to]) => Math.abs(line - y) <= 10 && x > from && x < to);
-    const right = v => `M${at(v - 2 * w, v)}L${at(v + w, v)}`;
-    const left = u => `M${at(u, u - w)}L${at(u, u + 2 * w)}`;
     const area = (a, b, c, d) => `M${at(a, c)}L${at(a, d)}L${at(b, d)}L${at(b, c)}Z`;
     const town = grow => area(u0 - grow, u1 + grow, v0 - grow, v1 + grow);
-    const onStreet = (x, y) =>
-        [936, 1400].some(v => Math.abs(h - v + x / 2 - y) < 62) ||
-        [-130, 505].some(u => Math.abs(h - u - x / 2 - y) < 62);
-    const streets = right(936) + right(1400) + left(-130) + left(505);
-    const lots = [];
-    const parks = [];
+    // Roads and fields as [least u, most u, least v, most v].
+    const exits = [
+        [u0 - w, u0 - 16, gate, gate],
+        [u1 + ring, u1 + w, 1400, 1400],
+        [180, 180, v1 + ring, v1 + w],
+        [180, 180, v0 - w, v0 - ring]
+    ];
+    const fields = [
+        [-640, -420, 1010, 1230],
+        [-600, -420, 1250, 1500],
+        [250, 480, 1800, 1990],
+        [-160, 110, 250, 440]
+    ];
+    const built = [[u0 - ring, u1 + ring, v0 - ring, v1 + ring], ...exits, ...fields];
+    const clear = (x, y) => {
+        const [u, v] = [h - y - x / 2, h - y + x / 2];
+        return built.every(([a, b, c, d]) => u < a - 80 || u > b + 40 || v < c - 80 || v > d + 40);
+    };
+    const roads = town(ring) + exits.map(([a, b, c, d]) => `M${at(a, c)}L${at(b, d)}`).join('');
+    const field = ([a, b, c, d], i) =>
+        path(area(a, b, c, d), i % 2 ? '#7f9a48' : '#c4a84e', 'stroke="#6d6648" stroke-width="4"') +
+        Array.from({ length: (b - a) / 18 }, (_, k) =>
+            stroke(`M${at(a + 10 + k * 18, c + 8)}L${at(a + 10 + k * 18, d - 8)}`, '#000', 4, 'opacity=".13"')
+        ).join('');
+    let mown = '';
     for (let u = u0; u < u1; u += lot)
-        for (let v = v0; v < v1; v += lot)
-            (open(...at(u + lot / 2, v + lot / 2)) ? lots : parks).push(area(u, u + lot, v, v + lot));
+        for (let v = v0; v < v1; v += lot) if (((u - u0 + v - v0) / lot) % 2) mown += area(u, u + lot, v, v + lot);
     const river = 'M560 -40C480 50 330 100 200 160S20 260 -60 290';
     const wet = (x, y) => x < 640 && y + x * 0.6 < 420;
-    const green = (x, y) => inTown(x, y, -30) && [-50, 50].every(d => !open(x + d, y)) && !open(x, y + 20);
     const light = fade(['#fff4c0', 0.1], ['#fff4c0', 0], ['#1a1d10', 0.16]);
     return (
         rect(0, 0, w, h, colours.meadow) +
         speckle(roll, 700, w, h) +
+        fields.map(field).join('') +
         stroke(river, '#b9a873', 146) +
         stroke(river, '#3f6b80', 120) +
         stroke(river, '#4f86a0', 86) +
         stroke(river, '#a9cbd4', 4, 'opacity=".6" stroke-dasharray="60 90"') +
-        stroke(streets, '#55523f', 58) +
-        stroke(streets, '#6b685a', 48) +
-        path(town(16), '#6d6648') +
-        path(town(10), '#b9ad84') +
-        path(lots.join(''), '#a39c68', 'stroke="#b3a97c" stroke-width="12"') +
-        path(parks.join(''), '#8b9453', 'stroke="#b3a97c" stroke-width="12"') +
-        clipped(
-            town(0),
-            speckle(roll, 900, w, h, 0.8) +
-                stroke(streets, '#b9ad84', 84) +
-                stroke(streets, '#55523f', 62) +
-                stroke(streets, '#67645a', 54)
-        ) +
-        stroke(streets, '#d9d0a8', 4, 'opacity=".75" stroke-dasharray="26 24"') +
-        trees(roll, 620, w, h, (x, y) => !onStreet(x, y) && (inTown(x, y, 40) ? green(x, y) : !wet(x, y)), 1.25) +
+        stroke(roads, '#b9ad84', 64) +
+        stroke(roads, '#55523f', 50) +
+        stroke(roads, '#6b685a', 44) +
+        stroke(roads, '#d9d0a8', 3, 'opacity=".75" stroke-dasharray="26 24"') +
+        path(town(20), '#c4b990') +
+        path(town(6), '#a2a866', 'stroke="#7d8450" stroke-width="3"') +
+        path(mown, '#fff', 'opacity=".06"') +
+        clipped(town(0), speckle(roll, 900, w, h, 0.8)) +
+        trees(roll, 760, w, h, (x, y) => clear(x, y) && !wet(x, y), 1.25) +
         rect(0, 0, w, h, light)
     );
 };

@@ -91,34 +91,30 @@ export const sideHalf = (w, h, side, chosen) => {
     const shine = glow(['#fff0c0', chosen ? 0.6 : 0.26], ['#fff0c0', 0]);
     const metal = own ? ['#d9dba8', '#8b9058'] : ['#e3eaed', '#7f8e96'];
     const seam = own ? w - 8 : 0;
-    const roll = dice(own ? 3 : 4);
     const rays = Array.from(
         { length: 12 },
         (_, i) =>
-            `<path d="M${w / 2} ${h * 0.4}L${round(w / 2 + 1400 * Math.cos(i * 0.5236 - 0.1))} ${round(h * 0.4 + 1400 * Math.sin(i * 0.5236 - 0.1))}L${round(w / 2 + 1400 * Math.cos(i * 0.5236 + 0.12))} ${round(h * 0.4 + 1400 * Math.sin(i * 0.5236 + 0.12))}Z" fill="#fff" opacity=".05"/>`
+            `<path d="M${w / 2} ${h * 0.33}L${round(w / 2 + 1400 * Math.cos(i * 0.5236 - 0.1))} ${round(h * 0.33 + 1400 * Math.sin(i * 0.5236 - 0.1))}L${round(w / 2 + 1400 * Math.cos(i * 0.5236 + 0.12))} ${round(h * 0.33 + 1400 * Math.sin(i * 0.5236 + 0.12))}Z" fill="#fff" opacity=".05"/>`
     ).join('');
     const troop = (name, x, y, s) => icon(name, x, y, s, metal, { flip: !own });
     return (
         rect(0, 0, w, h, ground) +
         rays +
-        `<circle cx="${w / 2}" cy="${h * 0.4}" r="${w * 0.58}" fill="${shine}"/>` +
+        `<circle cx="${w / 2}" cy="${h * 0.33}" r="${w * 0.58}" fill="${shine}"/>` +
         path(
             `M0 ${h * 0.78}Q${w * 0.3} ${h * 0.73} ${w * 0.6} ${h * 0.77}T${w} ${h * 0.76}V${h}H0Z`,
             '#000',
             'opacity=".3"'
         ) +
         path(`M0 ${h * 0.83}Q${w * 0.4} ${h * 0.8} ${w} ${h * 0.83}V${h}H0Z`, '#000', 'opacity=".35"') +
-        `<circle cx="${w / 2}" cy="${h * 0.4}" r="212" fill="${own ? '#2f3a20' : '#262f35'}" stroke="${P.ink}" stroke-width="10"/><circle cx="${w / 2}" cy="${h * 0.4}" r="196" fill="none" stroke="${chosen ? P.brass2 : own ? P.olive4 : P.steel2}" stroke-width="7"/>` +
-        icon(own ? 'allied-star' : 'iron-cross', w / 2 - 140, h * 0.4 - 140, 280, chosen ? 'gold' : metal) +
+        `<circle cx="${w / 2}" cy="${h * 0.33}" r="212" fill="${own ? '#2f3a20' : '#262f35'}" stroke="${P.ink}" stroke-width="10"/><circle cx="${w / 2}" cy="${h * 0.33}" r="196" fill="none" stroke="${chosen ? P.brass2 : own ? P.olive4 : P.steel2}" stroke-width="7"/>` +
+        icon(own ? 'allied-star' : 'iron-cross', w / 2 - 140, h * 0.33 - 140, 280, chosen ? 'gold' : metal) +
         troop('airplane', w * 0.12, h * 0.06, 120) +
         troop('airplane', w * 0.7, h * 0.1, 90) +
-        troop('battle-tank', w * 0.08, h * 0.69, 200) +
-        troop('tank', w * 0.36, h * 0.71, 210) +
-        troop('field-gun', w * 0.66, h * 0.71, 190) +
-        Array.from({ length: 9 }, (_, i) =>
-            troop('brodie-helmet', 40 + i * 100, h * 0.885 + roll() * 14, 86)
-        ).join('') +
-        text(own ? 'ALLIES' : 'AXIS', w / 2, h * 0.665, 112, {
+        troop('battle-tank', w * 0.08, h * 0.625, 200) +
+        troop('tank', w * 0.36, h * 0.625, 210) +
+        troop('field-gun', w * 0.66, h * 0.64, 190) +
+        text(own ? 'ALLIES' : 'AXIS', w / 2, h * 0.62, 112, {
             colour: chosen ? P.brass3 : '#f2ecd2',
             face: 'stencil',
             room: w - 80
