@@ -3,6 +3,8 @@
 #include "MainScene.h"
 #include "engine/engine.h"
 
+AppDelegate::AppDelegate() { eng::logLine("main: the application starts"); }
+
 bool AppDelegate::launched() {
     eng::fonts::add("head", "fonts/head.otf");
     eng::Stage::stats(false);

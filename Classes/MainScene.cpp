@@ -5,6 +5,7 @@
 #include "game/map/CMap.h"
 #include "game/map/CMiniMap.h"
 #include "game/net/CMainLoop.h"
+#include "game/net/Connection.h"
 #include "game/ui/UI_Setting.h"
 #include "game/ui/city/UI_City.h"
 #include "game/ui/dialogs/UI_Warning.h"
@@ -38,6 +39,7 @@ bool MainScene::init() {
     origin = eng::Stage::visibleOrigin();
     eng::Stage::designSize(1920, 1080);
     eng::store::protect({"useraccount", "userpass"});
+    Connection::InitNetwork();
     setSearchPaths();
     UI_Setting::getInstance()->PreloadSE();
     buildLayers();
@@ -195,6 +197,19 @@ void MainScene::onTouchesCancelled(const std::vector<eng::Touch*>& touches, eng:
     if (cityShows() && oneFinger(touches)) UI_City::getInstance()->shareTouchCanceled(touches[0]->at);
     lift(touches.size());
 }
+
+bool MainScene::onTouchBegan(eng::Touch* finger, eng::TouchInfo* info) {
+    press(*finger, info->target);
+    return true;
+}
+
+void MainScene::onTouchMoved(eng::Touch* finger, eng::TouchInfo* info) { drag(*finger, info->target); }
+
+void MainScene::onTouchEnded(eng::Touch* finger, eng::TouchInfo* info) { release(*finger, info->target); }
+
+void MainScene::onTouchCancelled(eng::Touch*, eng::TouchInfo*) { forgetHold(); }
+
+void MainScene::menuCloseCallback() { eng::Stage::end(); }
 
 void MainScene::lift(size_t count) {
     fingers = std::max(0, fingers - int(count));

@@ -22,8 +22,15 @@ public:
     void onTouchesMoved(const std::vector<eng::Touch*>&, eng::TouchInfo*) override;
     void onTouchesEnded(const std::vector<eng::Touch*>&, eng::TouchInfo*) override;
     void onTouchesCancelled(const std::vector<eng::Touch*>&, eng::TouchInfo*) override;
+    // For a layer that listens to each finger by itself; these know the map only.
+    bool onTouchBegan(eng::Touch*, eng::TouchInfo*) override;
+    void onTouchMoved(eng::Touch*, eng::TouchInfo*) override;
+    void onTouchEnded(eng::Touch*, eng::TouchInfo*) override;
+    void onTouchCancelled(eng::Touch*, eng::TouchInfo*) override;
+    void menuCloseCallback(); // ends the program
 
-    void initGame(); // to the company's logo, at the start and after a restart
+    void StartCompanyLogo2(); // a second logo, on the first one's panel
+    void initGame();          // to the company's logo, at the start and after a restart
     void LoadGameResources(const Json::Value& playerInfo);
     void ProcessRefreshPlayerinfo(const Json::Value& playerInfo);
 
@@ -54,6 +61,7 @@ private:
     void forgetHold();
 
     void StartCompanyLogo();
+    eng::ImageView* playLogo(const char* picture);
     void ShowLoading();
     void HideLogo();
     void HideLogo2();

@@ -36,17 +36,28 @@ void MainScene::StartCompanyLogo() {
     logo->setZ(500000);
     topLayer->addWidget(logo);
 
-    auto* company = eng::make<eng::ImageView>();
-    company->load("loading/complogo.png");
-    company->setOpacity(0);
-    logo->addChild(company);
     auto* advice = eng::make<eng::ImageView>();
     advice->load("loading/advice.png");
     advice->setPos({0, -300});
-    company->addChild(advice);
+    playLogo("loading/complogo.png")->addChild(advice);
+}
 
+void MainScene::StartCompanyLogo2() {
+    if (!logo) return;
+    stop(); // the panel stays for this one
+    logo->stop();
+    logo->setOpacity(255);
+    playLogo("loading/complogo2.png");
+}
+
+eng::ImageView* MainScene::playLogo(const char* picture) {
+    auto* company = eng::make<eng::ImageView>();
+    company->load(picture);
+    company->setOpacity(0);
+    logo->addChild(company);
     company->play(seq({fadeIn(1), wait(1), fadeOut(1)}));
     logo->play(after(3.2f, [this] { ShowLoading(); }));
+    return company;
 }
 
 void MainScene::ShowLoading() {

@@ -132,6 +132,18 @@ TEST(Codec, DamagedPayloadsGiveNothing) {
     EXPECT_EQ(codec.B64EncCompress_Decode(payload(std::string("{}\0{}", 5)), 5, 13), "{}");
 }
 
+TEST(Codec, NoRoomIsMadeForMoreThanZlibCanPack) {
+    const Encryptor& codec = Encryptor::GetInstance();
+    const auto decoded = [&](const std::string& text, int announced) {
+        const std::string line = codec.AnswerLine(text);
+        return codec.B64EncCompress_Decode(payload(text), announced,
+                                           std::stoi(line.substr(line.find('!', 1) + 1)));
+    };
+    EXPECT_EQ(decoded("{}", 16 << 20), "");
+    const std::string densest(4 << 20, 'x');
+    EXPECT_TRUE(decoded(densest, densest.size()) == densest);
+}
+
 TEST(Codec, WithoutCompression) {
     const Encryptor& codec = Encryptor::GetInstance();
     for (const size_t length : {0, 1, 15, 16, 17, 300}) {

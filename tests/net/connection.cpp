@@ -3,10 +3,12 @@
 #include "game/net/BaseCommand.h"
 #include "game/net/BaseResponse.h"
 #include "game/net/Encryptor.h"
+#include "game/net/LoginResponse.h"
 #include "game/net/NetCalls.h"
 
 #include <boost/make_shared.hpp>
 #include <random>
+#include <sys/socket.h>
 
 namespace {
 
@@ -120,6 +122,78 @@ TEST_F(Connecting, ClosingWhileSayingGoodbye) {
     connection->Disconnect(true);
     EXPECT_EQ(peer.request()["CMD_ID"].asInt(), 29);
     netCalls = {};
+}
+
+TEST_F(Connecting, StrayLinesAreLoggedUnlessTheyHoldASecret) {
+    peer.send("no frame %s\n{\"CMD_BODY\":{\"lt\":\"hush\"}}\n" + line(30));
+    EXPECT_EQ(answers(1), std::vector{30});
+    EXPECT_TRUE(log.says("decoded response:no frame %s"));
+    EXPECT_FALSE(log.says("hush"));
+}
+
+TEST_F(Connecting, ReconnectsWithoutAReceiver) {
+    peer.close();
+    ASSERT_TRUE(isLost());
+    TestPeer other;
+    connection->ConnectHost("127.0.0.1", other.port());
+    connection->ConnectHost("127.0.0.1", 65536);
+    ASSERT_EQ(connection->Reconnect(), 1);
+    other.accept();
+    EXPECT_EQ(request(), 1);
+    EXPECT_EQ(other.request()["CMD_ID"].asInt(), 29);
+    connection->GetSendPipe().AddRecord("piped\n\r\n");
+    {
+        const std::jthread sender([&](std::stop_token stop) { connection->SendThreadFunc(stop); });
+        EXPECT_TRUE(other.line().starts_with("piped"));
+    }
+    connection->Disconnect(false); // with no thread to wait for
+}
+
+TEST_F(Connecting, AFailedDatagramStopsRequestsButLeavesTheLineOpen) {
+    connection->Reconnect(); // no receiver that would notice first
+    connection->datagramMode = true;
+    shutdown(connection->GetSendSocket(), SHUT_WR);
+    EXPECT_EQ(request(), 1);
+    EXPECT_TRUE(connection->IsConnected());
+    EXPECT_EQ(request(), 0);
+}
+
+TEST(Answer, OfTheLogInHasAnErrorUnlessItsCodeIsZero) {
+    const std::pair<std::string, bool> cases[] = {
+        {R"({"ecode":0})", false}, {R"({"ecode":3})", true}, {R"({"ecode":"0"})", true}, {"7", true}};
+    for (const auto& [body, hasError] : cases) {
+        const auto answer = ResponseFactory::CreateResponse(
+            Encryptor::GetInstance().AnswerLine(R"({"CMD_ID":26,"CMD_BODY":)" + body + "}"));
+        EXPECT_EQ(boost::static_pointer_cast<LoginResponse>(answer)->HasError(), hasError) << body;
+    }
+}
+
+TEST(Pipe, IsWrittenAndReadInPlaceAcrossItsEnd) {
+    STDPipe pipe;
+    size_t length = STDPipe::SmallestSize;
+    EXPECT_FALSE(pipe.PrepareMsg(length)) << "one byte stays free";
+    const size_t most = length = STDPipe::SmallestSize - 2;
+    ASSERT_EQ(pipe.ConfirmAddMsg(pipe.PrepareMsg(length), most), 0);
+    ASSERT_EQ(pipe.ReturnMsgBuff(pipe.GetData(length = most), most), 0);
+
+    const auto write = [&](std::string_view bytes) {
+        size_t room = bytes.size();
+        uint8_t* place = pipe.PrepareMsg(room);
+        std::ranges::copy(bytes, place);
+        EXPECT_EQ(pipe.ConfirmAddMsg(place + 1, bytes.size()), -1);
+        EXPECT_EQ(pipe.ConfirmAddMsg(place, bytes.size()), 0);
+        return room;
+    };
+    EXPECT_EQ(write({"\2\0", 2}), 2u);
+    write({"\0\0o", 3});
+    std::string record;
+    EXPECT_FALSE(pipe.TakeRecord(record)) << "half a record waits for its rest";
+    const uint8_t* waiting = pipe.GetData(length = 5);
+    EXPECT_EQ(length, 2u);
+    EXPECT_EQ(pipe.ReturnMsgBuff(waiting, 3), -3);
+    write("k");
+    ASSERT_TRUE(pipe.TakeRecord(record));
+    EXPECT_EQ(record, "ok");
 }
 
 TEST(Connection, UnknownServerIsTheLobby) {

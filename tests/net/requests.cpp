@@ -265,6 +265,8 @@ const Row rows[] = {
      R"({"PLAYER_ID":7,"gdata":"gdata","gsign":"gsign"})"},
     {129, [](Game& g) { return g.GetGift("gn"); }, R"({"PLAYER_ID":7,"gn":"gn"})"},
     // mail, votes and quests
+    {28, [](Game& g) { return g.Chat(5000000000, "cmsg", 2, "ctnick"); },
+     R"({"PLAYER_ID":7,"cchan":2,"cmsg":"cmsg","cmtar":5000000000})"},
     {70, [](Game& g) { return g.RefreshMailList(); }, R"({"PLAYER_ID":7})"},
     {71, [](Game& g) { return g.RefreshMailContent(5000000000); }, R"({"PLAYER_ID":7,"mid":5000000000})"},
     {72, [](Game& g) { return g.SendMail("mrecver", "mtitle", "mcontent", 4, 5000000004); },

@@ -1,6 +1,7 @@
 #include "support/Display.h"
 
 #include "game/data/UserIntelligence.h"
+#include "game/net/Encryptor.h"
 #include "game/ui/UI_Setting.h"
 #include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/start/UI_Login.h"
@@ -121,6 +122,11 @@ TEST(Host, PendingOrdersOutliveTheProgramAndKeepTheirPlayer) {
     EXPECT_EQ(orders(), "");
     UI_Setting::getInstance()->loadCheckingOrder();
     EXPECT_EQ(orders(), before);
+
+    delete UI_Setting::getInstance();
+    eng::store::setText("langtable", b64_encode(R"([{"orderid":"c","data":"d","sign":"s"}])"));
+    UI_Setting::getInstance()->loadCheckingOrder();
+    EXPECT_EQ(orders(), "c:d,s,8 ") << "an order that names nobody is the player's";
 
     delete UI_Setting::getInstance();
     eng::store::setText("langtable", "no list of orders");

@@ -1,3 +1,4 @@
+#include "engine/host/host.h"
 #include "game/data/LangTable.h"
 #include "game/net/LoginPresenter.h"
 #include "game/ui/dialogs/UI_Mask.h"
@@ -157,4 +158,24 @@ TEST_F(AccountForms, SilentServerIsAskedThreeTimes) {
     ASSERT_TRUE(shell.tap("ui_questwarning:4111/5218/12"));
     shell.run(1);
     EXPECT_TRUE(shell.shows("ui_register:30000")); // reading it leads back to the form
+}
+
+TEST_F(AccountForms, HaveAllFiveRules) {
+    screen.initrule();
+    for (int rule = 1; rule <= 5; ++rule)
+        EXPECT_TRUE(shell.text("ui_register:10000/1000/100/10" + std::to_string(rule))
+                        .starts_with(std::to_string(rule)))
+            << rule;
+}
+
+TEST_F(AccountForms, LetTheHostSignIn) {
+    std::string called;
+    eng::host::offer("facebooksdkLogin", [&](const auto&) { called += "12 "; });
+    eng::host::offer("googlesdkLogin", [&](const auto&) { called += "13 "; });
+    for (int kind : {12, 13, 5}) screen.sdkLogin(kind);
+    EXPECT_EQ(called, "12 13 ");
+    hub().sdkLoginCallback("user", "access");
+    EXPECT_EQ(screen.tokenSource, 1);
+    for (const char* method : {"facebooksdkLogin", "googlesdkLogin"})
+        eng::host::offer(method, [](const auto&) {});
 }

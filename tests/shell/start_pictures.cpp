@@ -2,6 +2,7 @@
 #include "game/ui/loading/Texture2DMutable.h"
 #include "support/Shell.h"
 
+#include <GLES2/gl2.h>
 #include <gtest/gtest.h>
 
 using eng::Color;
@@ -50,6 +51,25 @@ TEST_F(Pictures, FillingStopsAtTheEdges) {
         for (int x = 0; x < 4; ++x) red += texture->pixelAt(eng::Point{float(x), float(y)}) == Color::Red;
     EXPECT_EQ(red, 2);
     EXPECT_EQ(texture->pixelAt(3, 0), 0xff0000ffu);
+}
+
+TEST_F(Pictures, PixelsAreReadBackFromAFramebuffer) {
+    const Texture2DMutable* red = blank(Pix::RGBA8888, 3, 2, Color::Red);
+    GLint before;
+    GLuint framebuffer;
+    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
+    glGenFramebuffers(1, &framebuffer);
+    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D,
+                           red->copyMutable(false)->glName(), 0);
+
+    Texture2DMutable* texture = blank(Pix::RGB565, 3, 2);
+    texture->apply();
+    EXPECT_FALSE(texture->isDirty());
+    texture->updateData(framebuffer, before);
+    EXPECT_EQ(texture->pixelAt(eng::Point{2, 1}), Color::Red);
+    EXPECT_TRUE(texture->isDirty());
+    glDeleteFramebuffers(1, &framebuffer);
 }
 
 TEST_F(Pictures, BlurSpreadsADotAndKeepsWhatIsEven) {

@@ -53,6 +53,27 @@ TEST(StyledText, WrapsWithoutLosingOrCuttingAnything) {
     EXPECT_EQ(linesOf(label).front(), "Every army takes one ");
 }
 
+TEST(StyledText, LosesNothingThatIsTooWideOrDamaged) {
+    Shell shell;
+    const auto wrapped = [](StyledTextElement* first, const std::string& text) {
+        StyledTextLabel* label = StyledTextLabel::create();
+        label->setSize({300, 200});
+        label->pushBackElement(first);
+        label->pushBackElement(span(text));
+        return linesOf(label);
+    };
+    EXPECT_TRUE(wrapped(span("Go "), "to " + std::string(40, 'w')).front().starts_with("Go to w"));
+
+    auto* wide = eng::make<eng::Node>();
+    wide->setSize({500, 40});
+    EXPECT_EQ(wrapped(StyledTextNode::create(0, {}, 255, wide), "behind it").back(), "behind it");
+
+    const std::string damaged = "\x80\xff some words that need more than one line \xe6\x8c";
+    std::string all;
+    for (const std::string& line : wrapped(span("a"), damaged)) all += line;
+    EXPECT_EQ(all, "a" + damaged);
+}
+
 TEST(StyledText, PicturesTakeTheNextLineWhenTheyMust) {
     Shell shell;
     const auto node = [](float w, float h) {

@@ -140,6 +140,10 @@ int LoginPresenter::RefreshData(int rdtype, int64_t rcid, int uiindex, int64_t r
     return Request<DoRefreshDataCommand>(Gate::LoggedIn, rdtype, rcid, uiindex, ropid);
 }
 
+int LoginPresenter::RefreshDataDirectly(int rdtype, int64_t rcid, int uiindex) {
+    return Request<DoRefreshDataCommand>(Gate::Connected, rdtype, rcid, uiindex, 0);
+}
+
 struct ModifyProfileCommand : PlayerCommand {
     ModifyProfileCommand() : PlayerCommand(cmd::ModifyProfile) {}
 };

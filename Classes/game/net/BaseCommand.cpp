@@ -4,12 +4,17 @@
 #include "engine/core/log.h"
 #include "game/data/QV7UserDataSys.h"
 #include "game/data/UserSelfInfo.h"
+#include "game/net/Encryptor.h"
 
 #include <algorithm>
 
-void BaseCommand::AddPlayerId() {
-    AddCommandBody("PLAYER_ID", QV7UserDataSys::GetInstance()->GetSelfInfo()->getPlayerID());
+BaseCommand::BaseCommand(_CMD_ID id) : id(id) {
+    static constexpr _CMD_ID fleeting[] = {cmd::Ping,    cmd::GetTaskInfo, cmd::FinishTask,
+                                           cmd::NewTask, cmd::Chat,        cmd::FinishFightStep};
+    canResend = canBlockPipeline = !std::ranges::count(fleeting, id);
 }
+
+void BaseCommand::AddPlayerId() { SetPlayerId(QV7UserDataSys::GetInstance()->GetSelfInfo()->getPlayerID()); }
 
 std::string BaseCommand::ToString() const {
     Json::Value line;
@@ -20,7 +25,7 @@ std::string BaseCommand::ToString() const {
     line["msgno"] = msgno;
     const std::string text = writeJson(line);
     if (!holdsSecret(body)) eng::logLine("Raw String:%s", text.c_str());
-    return text + '\n';
+    return Encryptor::B64EncCompress_Encode(text + '\n');
 }
 
 bool holdsSecret(const Json::Value& body) {

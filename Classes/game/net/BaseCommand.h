@@ -10,13 +10,18 @@
 // A request. Each has a class of its own, whose constructor fills the body.
 class BaseCommand {
 public:
-    explicit BaseCommand(_CMD_ID id) : id(id) {}
+    explicit BaseCommand(_CMD_ID id);
     virtual ~BaseCommand() = default;
 
     _CMD_ID GetCommandId() const { return id; }
+    void SetCommandId(_CMD_ID number) { id = number; }
+    void SetPlayerId(int64_t player) { AddCommandBody("PLAYER_ID", player); }
     void setMsgNO(int32_t number) { msgno = number; }
     // The request's line with its line feed.
     std::string ToString() const;
+
+    // False for what comes often and is soon out of date. The connection treats all requests alike.
+    bool canResend, canBlockPipeline;
 
 protected:
     void AddCommandBody(const char* key, const Json::Value& value) { body[key] = value; }
@@ -28,7 +33,7 @@ protected:
     void AddPlayerId();
 
 private:
-    const _CMD_ID id;
+    _CMD_ID id;
     int32_t msgno = 0;
     Json::Value body;
 };

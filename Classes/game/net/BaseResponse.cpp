@@ -1,35 +1,22 @@
 #include "game/net/BaseResponse.h"
 
 #include "base/JsonView.h"
+#include "engine/core/clock.h"
 #include "engine/core/log.h"
 #include "game/net/BaseCommand.h"
 #include "game/net/Encryptor.h"
+#include "game/net/LoginResponse.h"
 
 #include <boost/make_shared.hpp>
 #include <charconv>
 
 namespace {
 
-// "!" unpacked length "!" packed length "!" unused number "!" payload; empty fields don't count.
-struct Frame {
-    std::string_view fields[4];
-    size_t count = 0;
-
-    explicit Frame(std::string_view line) {
-        while (!line.empty()) {
-            const std::string_view field = line.substr(0, line.find('!'));
-            line.remove_prefix(std::min(field.size() + 1, line.size()));
-            if (field.empty()) continue;
-            if (count < 4) fields[count] = field;
-            ++count;
-        }
-    }
-    int number(size_t field) const {
-        int value = 0;
-        std::from_chars(fields[field].data(), fields[field].data() + fields[field].size(), value);
-        return value;
-    }
-};
+int numberIn(std::string_view field) {
+    int value = 0;
+    std::from_chars(field.data(), field.data() + field.size(), value);
+    return value;
+}
 
 // The log of some devices cuts long lines.
 void logAnswer(const std::string& text) {
@@ -39,14 +26,35 @@ void logAnswer(const std::string& text) {
     eng::logLine("decoded response is too long ,and print over!!! ");
 }
 
+void logStrayLine(const std::string& line) {
+    Json::Value plain;
+    parseJson(line, plain);
+    if (!holdsSecret(JsonView(plain)["CMD_BODY"].raw())) logAnswer(line);
+}
+
 } // namespace
 
+void splitString(std::string_view text, char separator, std::vector<std::string_view>& fields) {
+    while (!text.empty()) {
+        const std::string_view field = text.substr(0, text.find(separator));
+        text.remove_prefix(std::min(field.size() + 1, text.size()));
+        if (!field.empty()) fields.push_back(field);
+    }
+}
+
+// "!" unpacked length "!" packed length "!" unused number "!" payload
 bool BaseResponse::Initialize(std::string_view line) {
-    if (line.empty() || line.front() != '!') return false;
-    const Frame frame(line);
-    if (frame.count != 4) return false;
+    if (line.empty()) return false;
+    received = line;
+    if (line.front() != '!') {
+        logStrayLine(received);
+        return false;
+    }
+    std::vector<std::string_view> fields;
+    splitString(line, '!', fields);
+    if (fields.size() != 4) return false;
     const std::string text =
-        Encryptor::GetInstance().B64EncCompress_Decode(frame.fields[3], frame.number(0), frame.number(1));
+        Encryptor::GetInstance().B64EncCompress_Decode(fields[3], numberIn(fields[0]), numberIn(fields[1]));
     if (!Read(text))
         eng::logLine("an answer of %zu bytes can't be decoded", line.size());
     else if (!holdsSecret(GetCommandBody()))
@@ -62,7 +70,27 @@ int BaseResponse::GetCommandStatus() const { return JsonView(message)["CMD_STATU
 
 const Json::Value& BaseResponse::GetCommandBody() const { return JsonView(message)["CMD_BODY"].raw(); }
 
+bool LoginResponse::HasError() const {
+    const Json::Value& code = JsonView(GetCommandBody())["ecode"].raw();
+    return !code.isInt() || code.asInt() != 0;
+}
+
+int LoginResponse::GetErrorCode() const { return JsonView(GetCommandBody())["ecode"].integer(); }
+
+boost::shared_ptr<Player> LoginResponse::GetPlayer() const {
+    const Json::Value& serverTime = JsonView(GetCommandBody())["SERVER_TIME"].raw();
+    if (serverTime.isString() && !serverTime.asString().empty()) {
+        const time_t now = eng::clk::sec();
+        std::tm local{};
+        localtime_r(&now, &local);
+        GameContext::GetInstance().SetServerTime(local);
+    }
+    return boost::make_shared<Player>();
+}
+
 boost::shared_ptr<BaseResponse> ResponseFactory::CreateResponse(std::string_view line) {
     const auto answer = boost::make_shared<BaseResponse>();
-    return answer->Initialize(line) ? answer : nullptr;
+    if (!answer->Initialize(line)) return nullptr;
+    if (answer->GetCommandId() == cmd::Login) return boost::make_shared<LoginResponse>(std::move(*answer));
+    return answer;
 }

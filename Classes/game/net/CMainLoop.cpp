@@ -214,7 +214,8 @@ void CMainLoop::sdkLoginCallback(const std::string& user, const std::string& acc
     DoRequestLoginToken(user, access);
     UI_Register* registration = UI_Register::getInstance();
     registration->setrequestingflag(true);
-    registration->tokenSource = 1;
+    const int kind = UI_Login::getInstance()->signInKind;
+    if (kind == UI_Login::FacebookSignIn || kind == UI_Login::GoogleSignIn) registration->tokenSource = 1;
 }
 
 void CMainLoop::sdkLoginFailed() { UI_Register::getInstance()->loginFailed(); }
@@ -234,7 +235,8 @@ int CMainLoop::DoClickGrid(int cell) {
 }
 
 int CMainLoop::DoBuildCity(int kind, int x, int y, const std::string& name, int other) {
-    if (game) game->BuildCity(kind, x, y, other, name);
+    if (!game) return 1;
+    game->BuildCity(kind, x, y, other, name);
     if (map) map->BrushWithSingleIndex(101, x, y, 1, 0, 4);
     return 1;
 }

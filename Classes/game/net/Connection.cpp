@@ -25,6 +25,7 @@ namespace {
 
 constexpr int LobbyPort = 18001;
 constexpr size_t LongestLine = 204800;
+constexpr std::chrono::milliseconds SendPause{100};
 constexpr timeval Patience{3, 0}; // with a server that neither accepts nor reads: the game stands still
 
 int connectTo(const std::string& host, int port) {
@@ -42,6 +43,7 @@ int connectTo(const std::string& host, int port) {
     setsockopt(made, SOL_SOCKET, SO_SNDTIMEO, &Patience, sizeof Patience); // connect, too
     if (made >= 0 && connect(made, found->ai_addr, found->ai_addrlen)) {
         logLine("failed to connect socket!");
+        logLine("Connection Closed!");
         close(std::exchange(made, -1));
     }
     freeaddrinfo(found);
@@ -72,23 +74,57 @@ int Connection::OpenAsync() {
     return 1;
 }
 
+void Connection::ConnectHost(const std::string& newHost, int newPort) {
+    if (newHost.empty() || newPort < 1 || newPort > 65535) return;
+    host = newHost;
+    port = newPort;
+}
+
+int Connection::Reconnect() {
+    Disconnect(false);
+    socket = connectTo(host, port);
+    if (IsConnected()) closedByServer = false;
+    return IsConnected();
+}
+
+// False unless all of them went out.
+bool Connection::Send(std::string_view bytes) const {
+    if (errno && errno != ENOENT) logLine("lastError:%d", std::exchange(errno, 0));
+    const ssize_t count = send(socket, bytes.data(), bytes.size(), MSG_NOSIGNAL);
+    if (count != ssize_t(bytes.size())) logLine("SendBytes:%zd", count);
+    return count == ssize_t(bytes.size());
+}
+
+void Connection::SendHeartBeat() {
+    if (IsConnected() && !Send("\xff\r\n")) sendFailed = true;
+}
+
+void Connection::SendThreadFunc(std::stop_token stop) {
+    for (std::string record; !stop.stop_requested(); std::this_thread::sleep_for(SendPause))
+        while (IsUsable() && !sendFailed && sendPipe.TakeRecord(record))
+            if (!Send(record)) sendFailed = true;
+}
+
 int Connection::SendCommandAsync(const boost::shared_ptr<BaseCommand>& request) {
+    if (sendFailed) return 0;
     if (IsConnected() && closedByServer) logLine("Connection Log Connection has been closed by server!");
     if (!IsUsable()) return 0;
     ++sent;
     request->setMsgNO(msgno++);
-    const std::string line = request->ToString() + "\r\n";
-    if (send(socket, line.data(), line.size(), MSG_NOSIGNAL) != ssize_t(line.size())) {
-        logLine("Connection Log a request could not be sent whole");
+    if (Send(request->ToString() + "\r\n")) return 1;
+    if (datagramMode)
+        sendFailed = true;
+    else
         Disconnect(false);
-    }
     return 1;
 }
 
 boost::shared_ptr<BaseResponse> Connection::GetResponse() {
     std::string line;
-    while (lines.TakeRecord(line))
+    while (lines.TakeRecord(line)) {
+        if (!datagramMode && line.ends_with('\n')) line.pop_back();
         if (auto answer = ResponseFactory::CreateResponse(line)) return answer;
+    }
     return nullptr;
 }
 
@@ -99,6 +135,7 @@ bool Connection::IsReceiving() const {
 
 void Connection::ClearPipe() {
     std::string forgotten;
+    resendPipe.TakeRecord(forgotten);
     lines.TakeRecord(forgotten);
 }
 
@@ -115,7 +152,7 @@ void Connection::Close() {
     logLine("Connection Log Connection Closed!");
     const int closing = std::exchange(socket, -1);
     shutdown(closing, SHUT_RDWR); // wakes the receiver
-    receiver.join();
+    if (receiver.joinable()) receiver.join();
     close(closing);
 }
 
@@ -135,19 +172,31 @@ void Connection::RecvThreadFunc(int from) {
 // The first bytes of the buffer, as many as held, belong to a line that has not ended yet.
 bool Connection::Receive(int from, std::string& buffer, size_t& held) {
     const ssize_t got = recv(from, &buffer[held], buffer.size() - held, 0);
-    if (got <= 0) return got < 0 && errno == EINTR;
-    logLine("Connection RecvThreadFunc: %zd bytes after %zu", got, held);
+    if (got < 0 && errno == EINTR) return true;
+    if (got < 0) logLine("SendBytes:%zd", got);
+    if (got <= 0) return false;
+    // Not the bytes themselves: they may hold a token, under a key that every copy of the game has.
+    logLine("Connection RecvThreadFunc: recvPacket.buff = (%zd bytes)", got);
+    logLine("Connection RecvThreadFunc: unReceivedBytes = %zu", held);
 
-    const std::string_view filled(buffer.data(), held + got);
-    size_t begin = 0;
-    for (size_t end; (end = filled.find('\n', std::max(begin, held))) != filled.npos; begin = end + 1)
-        if (!lines.AddRecord(filled.substr(begin, end - begin))) {
-            logLine("Connection Log given up: too many answers wait");
-            return false;
-        }
-    held = filled.size() - begin;
-    std::memmove(buffer.data(), filled.data() + begin, held);
+    std::string_view stream(buffer.data(), held + got);
+    if (!DealWithStream(stream, held)) return false;
+    held = stream.size();
+    std::memmove(buffer.data(), stream.data(), held);
     if (held < buffer.size()) return true;
     logLine("Connection Log given up: a line without an end");
     return false;
+}
+
+// Moves the whole lines from the stream into the pipe. Its first bytes, as many as searched, end none.
+bool Connection::DealWithStream(std::string_view& stream, size_t searched) {
+    for (size_t end; (end = stream.find('\n', std::exchange(searched, 0))) != stream.npos;) {
+        logLine("pipe = %x", unsigned(reinterpret_cast<uintptr_t>(&lines)));
+        if (!lines.AddRecord(stream.substr(0, end + 1))) {
+            logLine("Connection Log given up: too many answers wait");
+            return false;
+        }
+        stream.remove_prefix(end + 1);
+    }
+    return true;
 }

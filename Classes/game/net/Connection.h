@@ -19,36 +19,53 @@ public:
     // To the lobby server, when the host is empty or the port 0. Type 1 game, account and fight, 2 chat.
     static boost::shared_ptr<Connection> GetConnection(const std::string& host, int port, int type);
     ~Connection() { Close(); }
+    static int InitNetwork() { return 1; } // these sockets need no preparing
 
     int OpenAsync();
+    // The server of the next opening; an empty host or a port that can't be changes nothing.
+    void ConnectHost(const std::string& newHost, int newPort);
+    int Reconnect(); // a new socket, from which nothing is received
     bool IsConnected() const { return socket >= 0; }
     // False also when the server has closed the connection, which can then only be replaced.
     bool IsUsable() const { return IsConnected() && !closedByServer; }
     bool IsReceiving() const; // something has come that GetResponse doesn't see yet
     // 1 when the request was handed over. A line that can't be sent whole closes the connection.
     int SendCommandAsync(const boost::shared_ptr<BaseCommand>& request);
+    void SendHeartBeat(); // the byte 0xFF on a line of its own
+    // Sends the records of the send pipe ten times a second. Who runs it stops it before he disconnects.
+    void SendThreadFunc(std::stop_token stop);
     // The next answer, or null when none waits. Lines that are no answer are skipped.
     boost::shared_ptr<BaseResponse> GetResponse();
-    // Forgets the oldest line that waits.
+    // Forgets the oldest line that waits, and the oldest of the resend pipe.
     void ClearPipe();
     int Disconnect(bool offline); // offline: says goodbye to the servers first
 
     inline static int64_t sent = 0; // requests, over all connections
+    // A failed send doesn't close the connection but sets sendFailed, and lines keep their line feed.
+    bool datagramMode = false;
+    std::atomic<bool> sendFailed = false; // no request goes out until the next answer
 
     const std::string& GetHost() const { return host; }
     int GetPort() const { return port; }
+    int GetSendSocket() const { return socket; } // -1 while closed
+    int GetRecvSocket() const { return socket; }
+    STDPipe& GetSendPipe() { return sendPipe; }
+    STDPipe& GetRecvPipe() { return lines; }
+    STDPipe& GetResendPipe() { return resendPipe; }
 
 private:
     Connection(const std::string& host, int port);
     void Close();
+    bool Send(std::string_view bytes) const;
     void RecvThreadFunc(int from);
     bool Receive(int from, std::string& buffer, size_t& held);
+    bool DealWithStream(std::string_view& stream, size_t searched);
 
-    const std::string host;
-    const int port;
+    std::string host;
+    int port;
     int socket = -1;
     int32_t msgno; // of the next request
-    STDPipe lines;
+    STDPipe lines, sendPipe, resendPipe;
     std::thread receiver;
     std::atomic<bool> closedByServer = false, receiving = false;
 };

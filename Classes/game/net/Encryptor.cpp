@@ -83,6 +83,7 @@ size_t wholeBlocks(size_t length) { return (length + AES::Block - 1) / AES::Bloc
 uint8_t* bytes(std::string& text) { return reinterpret_cast<uint8_t*>(text.data()); }
 
 constexpr int LongestText = 16 << 20; // no answer comes near it
+constexpr int BestPacking = 1032;     // zlib gets no more bytes than these out of one
 
 } // namespace
 
@@ -144,6 +145,10 @@ std::string base64_encode(const uint8_t* bytes, size_t length) {
     return text;
 }
 
+std::string b64_encode(std::string_view text) {
+    return base64_encode(reinterpret_cast<const uint8_t*>(text.data()), text.size());
+}
+
 std::string base64_decode(std::string_view text) {
     std::string decoded;
     decoded.reserve(text.size() / 4 * 3 + 3);
@@ -190,8 +195,10 @@ std::string Encryptor::encipher(std::string text) const {
 
 std::string Encryptor::B64EncCompress_Decode(std::string_view payload, int unpackedLength,
                                              int packedLength) const {
-    std::string packed = decipher(payload);
+    if (m_debug) return std::string(payload);
     if (unpackedLength <= 0 || unpackedLength > LongestText) return "";
+    if (unpackedLength > int64_t(packedLength) * BestPacking) return "";
+    std::string packed = decipher(payload);
     if (packedLength <= 0 || size_t(packedLength) > packed.size()) return "";
     std::string text(unpackedLength, '\0');
     uLongf length = text.size();
@@ -210,9 +217,11 @@ std::string Encryptor::AnswerLine(std::string_view json) const {
 }
 
 std::string Encryptor::B64Enc_Encode(std::string_view text) const {
+    if (m_debug) return std::string(text);
     return encipher(std::string(text.substr(0, text.find('\0'))));
 }
 
 std::string Encryptor::B64Enc_Decode(std::string_view text) const {
+    if (m_debug) return std::string(text);
     return decipher(text).c_str(); // the text ends where the filling begins
 }

@@ -30,11 +30,16 @@ private:
 // RFC 4648 with "*" for "+" and "|" for "/". Decoding ends at the first character that is no symbol.
 std::string base64_encode(const uint8_t* bytes, size_t length);
 std::string base64_decode(std::string_view text);
+std::string b64_encode(std::string_view text);
+inline std::string b64_decode(std::string_view text) { return base64_decode(text); }
 
 // What the servers send: JSON text, compressed, enciphered and written as Base64 on one line.
 class Encryptor : public AES {
 public:
     static Encryptor& GetInstance();
+    inline static bool m_debug = false; // lets every text pass as it is
+
+    static std::string B64EncCompress_Encode(std::string text) { return text; } // requests travel plain
 
     // The JSON text of an answer's payload; "" when it is damaged, longer than announced or not ours.
     std::string B64EncCompress_Decode(std::string_view payload, int unpackedLength, int packedLength) const;

@@ -8,6 +8,7 @@
 #include "game/data/UserSelfInfo.h"
 #include "game/net/BaseResponse.h"
 #include "game/net/CMainLoop.h"
+#include "game/net/GameException.h"
 #include "game/net/NetCalls.h"
 #include "game/net/Requests.h"
 
@@ -21,6 +22,7 @@ class LoginCommand : public BaseCommand {
 public:
     LoginCommand(const std::string& uname, const std::string& lt, const std::string& ctoken)
         : BaseCommand(cmd::Login) {
+        if (uname.empty()) throw GameException(GameException::BadParameter, "Bad parameter:username");
         AddCommandBody("uname", uname);
         AddCommandBody("lt", lt);
         if (!ctoken.empty()) AddCommandBody("ctoken", ctoken);
@@ -119,6 +121,7 @@ void LoginPresenter::Run(float dt) {
 }
 
 void LoginPresenter::ProcessCommand(const boost::shared_ptr<BaseResponse>& answer) {
+    if (connection) connection->sendFailed = false;
     netCalls.handleAnswer(*this, *answer);
 }
 

@@ -58,6 +58,7 @@ public:
                      const std::string& nupwd);
     int RefreshPlayerInfo(int uiindex);
     int RefreshData(int rdtype, int64_t rcid, int uiindex, int64_t ropid);
+    int RefreshDataDirectly(int rdtype, int64_t rcid, int uiindex); // logged in or not
     int ModifyProfile();
     int SetHelpInfo(const std::vector<int>& hinfo);
     int ShowMedal(int aa);
@@ -171,6 +172,7 @@ public:
     int GetGift(const std::string& gn);
 
     // mail, votes and quests
+    int Chat(int64_t target, const std::string& text, int channel, const std::string& targetNick);
     int RefreshMailList();
     int RefreshMailContent(int64_t mid);
     int SendMail(const std::string& mrecver, const std::string& mtitle, const std::string& mcontent,

@@ -1,4 +1,10 @@
+#include "game/net/ChatCommands.h"
 #include "game/net/Requests.h"
+
+int LoginPresenter::Chat(int64_t target, const std::string& text, int channel,
+                         const std::string& targetNick) {
+    return Request<ChatCommand>(Gate::LoggedIn, text, target, channel, targetNick);
+}
 
 struct RefreshMaillistCommand : PlayerCommand {
     RefreshMaillistCommand() : PlayerCommand(cmd::RefreshMaillist) {}

@@ -1,5 +1,7 @@
 #include "game/net/STDPipe.h"
 
+#include "engine/core/log.h"
+
 #include <algorithm>
 #include <cstring>
 
@@ -25,12 +27,59 @@ bool STDPipe::AddRecord(std::string_view record) {
 }
 
 bool STDPipe::TakeRecord(std::string& record) {
-    if (!GetDataLen()) return false;
-    uint32_t length;
-    const size_t at = get(readAt.load(std::memory_order_relaxed), &length, sizeof length);
+    uint32_t length = 0;
+    if (Peek(&length, sizeof length) < sizeof length + length) return false; // none, or not all of it yet
+    const size_t at = (readAt.load(std::memory_order_relaxed) + sizeof length) % size;
     record.resize(length);
     readAt.store(get(at, record.data(), length), std::memory_order_release);
     return true;
+}
+
+uint8_t* STDPipe::PrepareMsg(size_t& length) {
+    const size_t free = GetFreeLen(), at = writeAt;
+    const bool fits = length <= free;
+    length = fits ? std::min(free, size - at) : 0;
+    return fits ? &bytes[at] : nullptr;
+}
+
+int STDPipe::ConfirmAddMsg(const uint8_t* place, size_t length) {
+    const size_t at = writeAt;
+    if (place != &bytes[at]) {
+        eng::logLine("Error in STDPipe::ConfirmAddMsg, wrong pMem!");
+        return -1;
+    }
+    if (length > size - at) {
+        eng::logLine("something wrong in ConfirmAddMsg");
+        writeAt = 0;
+        return -1;
+    }
+    writeAt = (at + length) % size;
+    return 0;
+}
+
+size_t STDPipe::Peek(void* destination, size_t length) const {
+    const size_t waiting = GetDataLen();
+    if (length <= waiting) get(readAt, destination, length);
+    return waiting;
+}
+
+const uint8_t* STDPipe::GetData(size_t& length) const {
+    const size_t waiting = GetDataLen(), at = readAt;
+    if (length > waiting) return nullptr;
+    length = std::min(waiting, size - at);
+    return &bytes[at];
+}
+
+int STDPipe::ReturnMsgBuff(const uint8_t* place, size_t length) {
+    const size_t at = readAt;
+    if (length > GetDataLen()) return -3;
+    if (place != &bytes[at]) return 0;
+    if (length > size - at) {
+        eng::logLine("Error in STDPipe::PrepareMsg, wrong format!");
+        return -3;
+    }
+    readAt = (at + length) % size;
+    return 0;
 }
 
 size_t STDPipe::put(size_t at, const void* from, size_t length) {

@@ -19,6 +19,16 @@ public:
     // False when nothing waits. The reader's side.
     bool TakeRecord(std::string& record);
 
+    // The writer's side, in place. Where to write, and in `length` how far the ring goes on from there in one
+    // piece; null and 0 when fewer bytes than `length` are free.
+    uint8_t* PrepareMsg(size_t& length);
+    int ConfirmAddMsg(const uint8_t* place, size_t length); // -1: the wrong place, or past the ring's end
+
+    // The reader's side, in place. Both do nothing when fewer bytes than `length` wait.
+    size_t Peek(void* destination, size_t length) const;    // answers how many wait
+    const uint8_t* GetData(size_t& length) const;           // `length` becomes what follows in one piece
+    int ReturnMsgBuff(const uint8_t* place, size_t length); // -3: more than waits, or past the ring's end
+
     size_t GetDataLen() const;
     size_t GetFreeLen() const;
 

@@ -32,9 +32,14 @@ enum Source { FromCity = 1, FromTechnologyCentre, FromArmyFactory, FromWall };
 
 static int source() { return UI_Accelerator::getInstance()->source; }
 
+// What an order changed is asked for even while the player counts as logged out.
+static void refreshOrdered(LoginPresenter& game, int sections, int screen) {
+    game.RefreshDataDirectly(sections, currentCityId(), screen);
+}
+
 void building(LoginPresenter& game, const BaseResponse&, JsonView) {
     game.ready = true;
-    refreshCity(game, CityState | Buildings | CityTimers, then::BuildingOrdered);
+    refreshOrdered(game, CityState | Buildings | CityTimers, then::BuildingOrdered);
 }
 
 void buildingTornDown(LoginPresenter& game, const BaseResponse&, JsonView) {
@@ -44,18 +49,18 @@ void buildingTornDown(LoginPresenter& game, const BaseResponse&, JsonView) {
 
 void technology(LoginPresenter& game, const BaseResponse&, JsonView) {
     game.ready = true;
-    refreshCity(game, CityState | Technologies | PlayerTimers, then::Technologies);
+    refreshOrdered(game, CityState | Technologies | PlayerTimers, then::Technologies);
 }
 
-static void refreshArmy(LoginPresenter& game, int sections) {
-    if (source() == FromArmyFactory) refreshCity(game, sections, then::Factory);
-    if (source() == FromWall) refreshCity(game, sections, then::Wall);
+static void refreshArmy(LoginPresenter& game, int sections, decltype(refreshOrdered)* refresh = refreshCity) {
+    if (source() == FromArmyFactory) refresh(game, sections, then::Factory);
+    if (source() == FromWall) refresh(game, sections, then::Wall);
 }
 
 void army(LoginPresenter& game, const BaseResponse&, JsonView) {
     game.ready = true;
     if (source() == FromArmyFactory) lesson::show("guide138");
-    refreshArmy(game, CityState | Armies | CityTimers);
+    refreshArmy(game, CityState | Armies | CityTimers, refreshOrdered);
 }
 
 void waitCancelled(LoginPresenter& game, const BaseResponse&, JsonView) {
@@ -64,7 +69,7 @@ void waitCancelled(LoginPresenter& game, const BaseResponse&, JsonView) {
 
 void timerFinished(LoginPresenter& game, const BaseResponse& answer, JsonView) {
     if (succeeded(answer))
-        refreshCity(game, CityState | Buildings | Armies | CityTimers, then::BuildingsChanged);
+        refreshOrdered(game, CityState | Buildings | Armies | CityTimers, then::BuildingsChanged);
     release(game);
 }
 

@@ -1,3 +1,4 @@
+#include "engine/core/log.h"
 #include "game/data/QV7GameDataSys.h"
 #include "game/net/Section.h"
 #include "game/presenter/Handlers.h"
@@ -73,7 +74,7 @@ static void leaveGroup() {
 
 void groupOperation(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
     const int screen = body["uiindex"].integer();
-    if (body.has("cope")) {
+    if (isMember(body, "cope")) {
         say(msg::OutOfGroup, Information);
         return leaveGroup();
     }
@@ -204,19 +205,31 @@ void groupInfo(LoginPresenter& game, const BaseResponse& answer, JsonView body) 
 
 void rankings(LoginPresenter& game, const BaseResponse&, JsonView body) {
     const int kind = body["TOPTEN_TYPE_ID"].integer();
-    if (body["TOPTEN_PAGE"].integer() == 1) store().ClearTopInfo(kind);
-    for (JsonView row : objects(body["TOPTEN_STRING"]))
+    if (body["TOPTEN_PAGE"].integer() == 1) {
+        eng::logLine("clear top club begin");
+        store().ClearTopInfo(kind);
+        eng::logLine("clear top club end");
+    }
+    for (JsonView row : objects(body["TOPTEN_STRING"])) {
+        eng::logLine("add top club begin");
         store().AddTopInfo(kind, std::make_unique<TopInfo>(readRanked(row)));
+        eng::logLine("add top club end");
+    }
     release(game);
+    eng::logLine("top club callback begin");
     OnUICallbackbyIndex(game, body["uiindex"].integer());
+    eng::logLine("top club callback end");
 }
 
 void groupList(LoginPresenter& game, const BaseResponse&, JsonView body) {
     for (JsonView row : objects(body["clubs"])) {
         const TopInfo entry = readRanked(row);
+        eng::logLine("add club top info begin");
         self().AddClubTopInfo(entry.rankedId, entry);
+        eng::logLine("add club top info end");
     }
     OnUICallbackbyIndex(game, body["uiindex"].integer());
+    eng::logLine("Get club top list end");
 }
 
 // Technologies, shop and battles
@@ -284,7 +297,7 @@ template<class Report> static std::list<Report> newestFirst(JsonView list, Repor
 void battleRecords(LoginPresenter&, const BaseResponse&, JsonView body) {
     UserClub* group = self().heldClub.get();
     if (!group) return;
-    if (body.has("csreportlist")) {
+    if (isMember(body, "csreportlist")) {
         if (body["csreportlist"].isArray())
             group->sharedReports = newestFirst(body["csreportlist"], readSharedBattle);
         return UI_Headquarters::getInstance()->onRefreshSharedBatlog();

@@ -26,7 +26,7 @@ void officerHired(LoginPresenter& game, const BaseResponse& answer, JsonView bod
     releaseClub(game);
     if (!failed(answer)) UI_Club::getInstance()->OnHireOfficer();
     hideMask();
-    if (body.has("dismiss")) return refreshOfficers(game, 74);
+    if (isMember(body, "dismiss")) return refreshOfficers(game, 74);
     if (hub().hud) game.RefreshClubOfficer(hub().hud->currentCity, then::Nothing);
 }
 

@@ -31,9 +31,10 @@ static void readOther(JsonView body) {
     player->uad = body["uad"].integer();
     player->shownMedal = body["aa"].integer();
     if (body["uiindex"].integer() == scoresAsked) readScores(body, *player);
-    player->achievements = readAchievementDates(body["pachiev"]);
-    if (body.has("cname")) self().reportedGroupName = body["cname"].text();
+    if (isMember(body, "cname")) self().reportedGroupName = body["cname"].text();
     store().InsertUserPlayerInfoByID(id, std::move(player));
+    if (UserPlayerInfo* asked = store().GetUserPlayerInfoByID(body["ropid"].big()))
+        asked->achievements.merge(readAchievementDates(body["pachiev"]));
 }
 
 void readMedal(JsonView medal) {
@@ -46,17 +47,17 @@ static void readSummary(JsonView body) {
     readMedal(body["rdbody"]["aa"]);
     if (hub().hud) hub().hud->SetCommanderHead(self().shownMedal);
     readMoney(body, self());
-    if (body.has("honer")) self().setPlayerHoner(body["honer"].integer());
-    if (body.has("record")) self().setPlayerRecord(body["record"].integer());
-    if (body.has("nuclear")) self().setPlayerNuclear(body["nuclear"].integer());
-    if (body.has("ofriend")) self().setOfficerFriendShip(body["ofriend"].integer());
-    if (body.has("design")) self().setPlayerDesignation(body["design"].big() % 10000);
-    if (body.has("warlist")) self().warList = numbers<std::list<int64_t>>(body["warlist"]);
+    if (isMember(body, "honer")) self().setPlayerHoner(body["honer"].integer());
+    if (isMember(body, "record")) self().setPlayerRecord(body["record"].integer());
+    if (isMember(body, "nuclear")) self().setPlayerNuclear(body["nuclear"].integer());
+    if (isMember(body, "ofriend")) self().setOfficerFriendShip(body["ofriend"].integer());
+    if (isMember(body, "design")) self().setPlayerDesignation(body["design"].big() % 10000);
+    if (isMember(body, "warlist")) self().warList = numbers<std::list<int64_t>>(body["warlist"]);
     if (body["itemlist"].isArray()) {
         self().itemCounts.clear();
         for (int32_t item : numbers<std::vector<int32_t>>(body["itemlist"])) ++self().itemCounts[item];
     }
-    if (body.has("uacp")) self().setPlayerAccPoint(body["uacp"].big());
+    if (isMember(body, "uacp")) self().setPlayerAccPoint(body["uacp"].big());
     if (body["up"].isArray()) self().upMap = pairs(body["up"], "pindex", "ptime");
     if (body["ump"].isArray()) self().umpMap = pairs(body["ump"], "pindex", "ptime");
     if (body["uiindex"].integer() == scoresAsked) readScores(body, self());
@@ -117,8 +118,8 @@ static void readOwn(LoginPresenter& game, JsonView body) {
 }
 
 void playerData(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
-    const bool isOwn =
-        !body.has("ropid") && (!body.has("PLAYER_ID") || body["PLAYER_ID"].big() == self().getPlayerID());
+    const bool isOwn = !isMember(body, "ropid") &&
+                       (!isMember(body, "PLAYER_ID") || body["PLAYER_ID"].big() == self().getPlayerID());
     if (!failed(answer)) isOwn ? readOwn(game, body) : readOther(body);
     OnUICallbackbyIndex(game, body["uiindex"].integer());
 }

@@ -156,7 +156,7 @@ TopInfo readRanked(JsonView row) {
 }
 
 void readMoney(JsonView row, UserPlayerInfo& player) {
-    if (!row.has("bmoney") || !row.has("umoney")) return;
+    if (!isMember(row, "bmoney") || !isMember(row, "umoney")) return;
     const int64_t bought = row["umoney"].big(), given = row["bmoney"].big();
     player.setPlayerMoney(int64_t(uint64_t(bought) + uint64_t(given))); // also of absurd amounts
     player.setPlayerUnbindingMoney(bought);

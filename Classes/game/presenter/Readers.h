@@ -18,6 +18,11 @@
 // kind of value reads as 0, "" or an empty list.
 namespace answers {
 
+// Unlike JsonView::has, also when the member is null: some say all by being there.
+inline bool isMember(JsonView object, const char* key) {
+    return object.isObject() && object.raw().isMember(key);
+}
+
 constexpr int MapWidth = 600;
 inline bool isCell(int64_t cell) { return cell >= 0 && cell < MapWidth * MapWidth; }
 

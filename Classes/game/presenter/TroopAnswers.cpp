@@ -1,6 +1,7 @@
 #include "game/data/UserIntelligence.h"
 #include "game/intel/IntelligenceSystem.h"
 #include "game/map/CMap.h"
+#include "game/net/CommandId.h"
 #include "game/net/Section.h"
 #include "game/presenter/Handlers.h"
 #include "game/presenter/Readers.h"
@@ -82,7 +83,7 @@ static void meetOfficers(const UserTroop& troop, JsonView body) {
 void troop(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
     if (succeeded(answer)) {
         auto troop = readTroop(body);
-        meetOfficers(*troop, body);
+        if (answer.GetCommandId() == cmd::RefreshTroop) meetOfficers(*troop, body);
         store().InsertUserTroopByID(troop->id, std::move(troop));
     }
     OnUICallbackbyIndex(game, body["uiindex"].integer());

@@ -7,7 +7,7 @@
 
 namespace answers {
 
-static std::unique_ptr<UserVote> readTopic(JsonView row) {
+static std::unique_ptr<UserVote> readTopic(JsonView row, const UserVote* known) {
     auto topic = std::make_unique<UserVote>();
     topic->id = row["fid"].big();
     topic->title = row["tt"].text();
@@ -15,16 +15,23 @@ static std::unique_ptr<UserVote> readTopic(JsonView row) {
     topic->disagrees = row["disas"].integer();
     topic->time = row["btime"].big();
     topic->content = row["ssn"].text();
+    if (known) topic->voted = known->voted; // a list doesn't tell
     return topic;
 }
 
 void voteList(LoginPresenter&, const BaseResponse&, JsonView body) {
-    for (JsonView row : objects(body["fdlist"])) store().InsertUserVoteByID(row["fid"].big(), readTopic(row));
+    for (JsonView row : objects(body["fdlist"])) {
+        const int64_t id = row["fid"].big();
+        store().InsertUserVoteByID(id, readTopic(row, store().GetUserVoteByID(id)));
+    }
     UI_FAQ::getInstance()->OnRefreshVoteList();
 }
 
 void ownVoteList(LoginPresenter&, const BaseResponse&, JsonView body) {
-    for (JsonView row : objects(body["fdlist"])) store().InsertSelfVoteByID(row["fid"].big(), readTopic(row));
+    for (JsonView row : objects(body["fdlist"])) {
+        const int64_t id = row["fid"].big();
+        store().InsertSelfVoteByID(id, readTopic(row, store().GetSelfVoteByID(id)));
+    }
     UI_FAQ::getInstance()->OnRefreshMyVoteList();
 }
 

@@ -134,7 +134,7 @@ static void freeCityFrom(int command) {
 }
 
 // What a failure means whatever answer it came with; the handler adds the rest.
-static void react(LoginPresenter& game, JsonView body) {
+static void react(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
     const int command = body["invalidcid"].integer();
     if (command == cmd::TroopMove || command == cmd::RecallNpccityTroop) say(msg::MarchFailed);
     if (command == cmd::CancelPolicy) {
@@ -146,6 +146,9 @@ static void react(LoginPresenter& game, JsonView body) {
         game.ready = true;
         hideMask();
     }
+    // The screens that wait for these hear of the failure also when it comes under another number.
+    const bool isAwaited = command == cmd::Login || command == cmd::CheckUsername || command == cmd::GetGift;
+    if (isAwaited && command != answer.GetCommandId()) handlers.at(command)(game, answer, body);
     const int repeated = body["CMD_ID"].integer();
     freeCityFrom(repeated);
     IntelligenceSystem* reports = IntelligenceSystem::GetInstance();
@@ -156,7 +159,7 @@ static void react(LoginPresenter& game, JsonView body) {
 
 void handleAnswer(LoginPresenter& game, const BaseResponse& answer) {
     const JsonView body = answer.GetCommandBody();
-    if (answers::failed(answer)) answers::react(game, body);
+    if (answers::failed(answer)) answers::react(game, answer, body);
     const auto found = answers::handlers.find(answer.GetCommandId());
     if (found != answers::handlers.end()) found->second(game, answer, body);
 }

@@ -6,6 +6,7 @@
 #include <initializer_list>
 #include <map>
 #include <string>
+#include <vector>
 
 class MenuCityinfo;
 class UserCity;
@@ -121,12 +122,14 @@ public:
     bool showsMap = true;    // else the city
     bool updatesCity = true; // the one-second tick renews the city view
     MenuCityinfo* cityInfo = nullptr;
+    std::map<int, std::vector<int64_t>> buildingTimers; // ids; the tutorial speeds the first one up
 
 private:
     friend class Single<HUD>;
     HUD() : Screen("ui_hud.json", 2000) {}
     void initcontrols() override;
     void touchButton(eng::Widget* sender, int event);
+    void touchbuildbutton(eng::Widget* sender, int event);
     void touchImage(eng::Widget* sender, int event);
     void touchResourceBGImage(eng::Widget* sender, int event);
     void touchtoolsbutton(eng::Widget* sender, int event);
@@ -143,6 +146,7 @@ private:
     void showStock(const UserCity& city, int64_t people);
     void refreshMonthCard();
     void openFirstTime();
+    void speedUpLesson();
     void placeTools(eng::Widget* building);
     void useTool(int tool);
     void openBuilding(int series, int64_t uniqueId);

@@ -134,10 +134,11 @@ void HUD::useTool(int tag) {
         if (kind == series::Government) return say(msg::GovernmentStays, Information);
         if (kind == series::Wall) return say(msg::WallStays, Information);
         if (!view().resetstatus()) return;
-        hidetools();
         if (const UserBuilding* placed = view().getmanagebuilding();
-            placed && rules().CheckBuildingIsWorking(placed))
+            placed && rules().CheckBuildingIsWorking(placed)) {
             say(msg::AskPullDown, Question);
+            hidetools();
+        }
         return;
     case CancelTool:
         view().docancel();
@@ -152,6 +153,17 @@ void HUD::useTool(int tag) {
             UI_SpeedUp::getInstance()->ShowMenu(
                 UI_SpeedUp::Building, *work, [this] { DiamondConfirmCallback(); }, then::BuildingWork);
     }
+}
+
+void HUD::touchbuildbutton(eng::Widget*, int event) {
+    if (event == eng::Ended) rules().CheckCityBuildList();
+}
+
+void HUD::speedUpLesson() {
+    constexpr int ForTutorial = 8;
+    if (buildingTimers.empty() || buildingTimers.begin()->second.empty()) return;
+    UI_Accelerator::getInstance()->source = UI_Accelerator::FromCity;
+    hub().DoAccelerateTimer(buildingTimers.begin()->second.front(), ForTutorial, currentCity, 1);
 }
 
 void HUD::CancelBuildMode() {

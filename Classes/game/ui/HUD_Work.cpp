@@ -107,7 +107,7 @@ void HUD::doinguidemode() {
     case 62: return UIMarch::getInstance()->startwithhistorymode();
     case 69:
         if (IntelligenceSystem* reports = IntelligenceSystem::GetInstance()) reports->onTutorialMarchBegin();
-        return;
+        return speedUpLesson();
     case 79: return lessons->showguide(control(ToCity));
     case 88: return lessons->finishguide();
     }

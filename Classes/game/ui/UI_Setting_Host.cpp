@@ -10,6 +10,7 @@
 #include "game/net/Section.h"
 #include "game/net/then.h"
 #include "game/ui/UI_Setting.h"
+#include "game/ui/kit/callHost.h"
 #include "game/ui/kit/say.h"
 
 // What the program around the game does for it: purchases, notifications and web pages.
@@ -19,12 +20,6 @@ namespace {
 constexpr char PendingOrders[] = "langtable"; // the setting
 
 std::string ownId() { return std::to_string(self().getPlayerID()); }
-
-void callHost(const char* method, const char* signature, const std::vector<std::string>& arguments) {
-    const bool called = eng::host::call("com/vemlo/qv7/MyNativeActivity", method, signature, arguments);
-    eng::logLine(called ? "Share function" : "function share was not found");
-    if (called) eng::logLine("function share() was called");
-}
 
 } // namespace
 
@@ -85,10 +80,10 @@ void UI_Setting::sendOrders() const {
 
 void UI_Setting::loadCheckingOrder() {
     Json::Value stored;
-    parseJson(base64_decode(eng::store::getText(PendingOrders)), stored);
+    parseJson(b64_decode(eng::store::getText(PendingOrders)), stored);
     for (JsonView order : JsonView(stored))
         pendingOrders[order["orderid"].text()] = {order["data"].text(), order["sign"].text(),
-                                                  order["playerid"].text()};
+                                                  order.has("playerid") ? order["playerid"].text() : ownId()};
 }
 
 void UI_Setting::saveOrders() const {
@@ -100,9 +95,7 @@ void UI_Setting::saveOrders() const {
         entry["sign"] = order.sign;
         entry["playerid"] = order.player;
     }
-    const std::string text = list.toStyledString();
-    eng::store::setText(PendingOrders,
-                        base64_encode(reinterpret_cast<const uint8_t*>(text.data()), text.size()));
+    eng::store::setText(PendingOrders, b64_encode(list.toStyledString()));
 }
 
 void UI_Setting::addCheckingOrder(const std::string& order, const std::string& data,

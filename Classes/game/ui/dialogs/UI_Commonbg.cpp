@@ -255,6 +255,7 @@ View UI_Commonbg::show3rdmenubg(View popup) {
     dimming->setFill({0, 0, 0, 180});
     dimming->setTouch(true);
     popup->addChild(dimming, -10, DimmingTag);
+    if (UI_Commonbg* frame = existing()) frame->dimming = dimming;
     return dimming;
 }
 

@@ -61,7 +61,8 @@ public:
 
     // Dims all behind a pop-up and keeps touches from it. The dimming belongs to the pop-up and goes with it.
     static View show3rdmenubg(View popup);
-    static View popUp(View panel); // the same, and the panel pops in
+    static View popUp(View panel);        // the same, and the panel pops in
+    void close3rdmenu() { dimming = {}; } // the pop-up takes its dimming away itself
     void closeAll3rdMenu();
     void callback_guide(); // the numbered tutorial goes on
 
@@ -83,6 +84,7 @@ private:
     void TopButtonInCallback();
 
     View closeImage;
+    View dimming;              // behind the last pop-up
     View blocker;              // takes the touches while tabs slide in
     std::vector<View> leaving; // hidden together
     int menuType = 0;

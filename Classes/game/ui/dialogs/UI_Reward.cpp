@@ -139,8 +139,8 @@ View UI_Reward::rewardEntry(const RewardInfo& reward) const {
 
 View UI_Reward::goodEntry(const std::string& name, const std::string& icon, int amount) const {
     const View entry = copyOf(100);
-    entry["10/1"].picture(icon);
-    entry["20/2"].text(name);
+    if (!icon.empty()) entry["10/1"].picture(icon); // what is unknown keeps the template's
+    if (!name.empty()) entry["20/2"].text(name);
     entry["20/1"].text("*" + std::to_string(amount));
     return entry;
 }

@@ -1,7 +1,6 @@
 #include "game/ui/kit/StyledTextLabel.h"
 
 #include "engine/scene/TextNode.h"
-#include "game/ui/kit/CommmonOp.h"
 
 #include <algorithm>
 #include <cctype>
@@ -167,36 +166,44 @@ void StyledTextLabel::placeNode(eng::Node* node) {
     put(node);
 }
 
-static int characters(const std::string& text) {
-    return int(std::count_if(text.begin(), text.end(), [](char c) { return (c & 0xC0) != 0x80; }));
+static bool beginsCharacter(char byte) { return (byte & 0xC0) != 0x80; }
+
+// The bytes of the first characters. A damaged one counts like any other.
+static size_t bytesOf(const std::string& text, int characters) {
+    size_t at = 0;
+    for (; characters > 0 && at < text.size(); --characters)
+        at = size_t(std::find_if(text.begin() + long(at) + 1, text.end(), beginsCharacter) - text.begin());
+    return at;
 }
 
-// How many of the first `most` characters go on the line, so that no word is cut that can stand on the next.
-static int wholeWords(const std::string& text, int most, bool lineIsEmpty) {
-    const std::string start = CommmonOp::utf8_substr(text, 0, size_t(most) + 1);
-    const size_t blank = start.rfind(' ');
-    if (blank != std::string::npos) return characters(start.substr(0, blank + 1));
-    return lineIsEmpty || !isalnum(uint8_t(start.back())) ? most : 0;
+// Where to cut a text of which `most` bytes fit: before the word there, if that can stand on the next line.
+static size_t wholeWords(const StyledTextSpan& span, const std::string& text, size_t most, float lineWidth,
+                         bool lineIsEmpty) {
+    const size_t blank = text.rfind(' ', most), begin = blank == text.npos ? 0 : blank + 1;
+    if (begin > most) return begin;
+    const std::string word = text.substr(begin, text.find(' ', most) - begin);
+    if (newText(span, word)->size().w > lineWidth) return most;
+    return begin == 0 && (lineIsEmpty || !isalnum(uint8_t(text[most]))) ? most : begin;
 }
 
 void StyledTextLabel::wrapText(const StyledTextSpan& span) {
     for (std::string rest = span.text; !rest.empty();) {
         eng::Node* piece = newText(span, rest);
         const float width = piece->size().w;
-        if (width <= leftSpace) {
+        if (width <= std::max(leftSpace, 0.f)) {
             leftSpace -= width;
             return put(piece);
         }
         const bool lineIsEmpty = lines.back().empty();
-        int fitting = int(float(characters(rest)) * leftSpace / width);
-        const auto tooWide = [&] {
-            return newText(span, CommmonOp::utf8_substr(rest, 0, size_t(fitting)))->size().w > leftSpace;
-        };
-        while (fitting > 0 && tooWide()) --fitting;
+        const auto characters = std::ranges::count_if(rest, beginsCharacter);
+        int fitting = int(float(characters) * std::max(leftSpace, 0.f) / width);
+        while (fitting > 0 && newText(span, rest.substr(0, bytesOf(rest, fitting)))->size().w > leftSpace)
+            --fitting;
         if (lineIsEmpty) fitting = std::max(fitting, 1); // or there would be no end of lines
-        if (fitting > 0) fitting = wholeWords(rest, fitting, lineIsEmpty);
-        if (fitting > 0) put(newText(span, CommmonOp::utf8_substr(rest, 0, size_t(fitting))));
-        rest = CommmonOp::utf8_substr(rest, size_t(fitting), std::string::npos);
+        const size_t cut =
+            fitting ? wholeWords(span, rest, bytesOf(rest, fitting), size().w, lineIsEmpty) : 0;
+        if (cut) put(newText(span, rest.substr(0, cut)));
+        rest.erase(0, cut);
         startLine();
     }
 }

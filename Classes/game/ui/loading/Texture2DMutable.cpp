@@ -2,6 +2,7 @@
 
 #include "engine/engine.h"
 
+#include <GLES2/gl2.h>
 #include <cmath>
 #include <cstring>
 
@@ -57,12 +58,17 @@ bool Texture2DMutable::initWithImage(const eng::Image* image) {
         eng::logLine("WARNING: image of %d x %d is larger than the largest texture, %d", w, h, maxSize());
         return false;
     }
+    return initPremultipliedATextureWithImage(image, w, h);
+}
+
+bool Texture2DMutable::initPremultipliedATextureWithImage(const eng::Image* image, int w, int h) {
+    if (!image || w < 0 || h < 0 || w > image->width() || h > image->height()) return false;
     const Pix format = image->hasAlpha()           ? Pix::RGBA8888
                        : image->bitsPerPixel() < 8 ? Pix::RGB565
                                                    : Pix::RGB888;
     std::vector<uint8_t> packed(size_t(w) * h * sizeOf(format));
     for (size_t i = 0; i < size_t(w) * h; ++i) {
-        const uint8_t* from = image->rgba() + i * 4;
+        const uint8_t* from = image->rgba() + (i / w * image->width() + i % w) * 4;
         const uint32_t value = pack(format, {from[0], from[1], from[2], from[3]});
         memcpy(&packed[i * sizeOf(format)], &value, sizeOf(format));
     }
@@ -74,8 +80,8 @@ bool Texture2DMutable::initWithImage(const eng::Image* image) {
 bool Texture2DMutable::initWithData(const void* from, Pix format, int width, int height, eng::Size content) {
     if (!upload(from, format, width, height, content)) return false;
     bytesPerPixel = sizeOf(pixFormat);
-    const auto* bytes = static_cast<const uint8_t*>(from);
-    data.assign(bytes, bytes + size_t(width) * height * bytesPerPixel);
+    data = keepData(from, size_t(width) * height * bytesPerPixel);
+    dirty = false;
     return true;
 }
 
@@ -95,11 +101,37 @@ bool Texture2DMutable::initWithLabelTTF(const eng::Label* label) {
            initWithImage(image);
 }
 
+std::vector<uint8_t> Texture2DMutable::keepData(const void* bytes, size_t length) {
+    const auto* first = static_cast<const uint8_t*>(bytes);
+    return {first, first + length};
+}
+
+void Texture2DMutable::setTexData(const void* pixels) {
+    data = keepData(pixels, pixels ? size_t(pixelsWide) * pixelsHigh * bytesPerPixel : 0);
+    dirty = true;
+}
+
+void Texture2DMutable::updateData(unsigned framebuffer, unsigned previousFramebuffer) {
+    if (data.empty() || pixFormat == Pix::RGB888 || pixFormat == Pix::A8) return;
+    std::vector<uint32_t> pixels(size_t(pixelsWide) * pixelsHigh); // the one format that every card reads
+    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+    glReadPixels(0, 0, pixelsWide, pixelsHigh, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    glBindFramebuffer(GL_FRAMEBUFFER, previousFramebuffer);
+    for (size_t i = 0; i < pixels.size(); ++i)
+        write(int64_t(i) * bytesPerPixel, pack(pixFormat, unpack(Pix::RGBA8888, pixels[i])));
+}
+
+void Texture2DMutable::putDataRGBA() {
+    dirty = true;
+    apply();
+}
+
 void Texture2DMutable::apply() {
     if (data.empty()) return;
     const bool premultiplied = hasPremultipliedAlpha;
     upload(data.data(), pixFormat, pixelsWide, pixelsHigh, contentSize);
     hasPremultipliedAlpha = premultiplied;
+    dirty = false;
 }
 
 int64_t Texture2DMutable::offsetOf(float x, float y) const {
@@ -114,7 +146,10 @@ uint32_t Texture2DMutable::read(int64_t offset) const {
     return value;
 }
 
-void Texture2DMutable::write(int64_t offset, uint32_t value) { memcpy(&data[offset], &value, bytesPerPixel); }
+void Texture2DMutable::write(int64_t offset, uint32_t value) {
+    memcpy(&data[offset], &value, bytesPerPixel);
+    dirty = true;
+}
 
 Color Texture2DMutable::pixelAt(eng::Point at) const {
     const int64_t offset = offsetOf(at.x, at.y);
@@ -152,6 +187,14 @@ Texture2DMutable* Texture2DMutable::copy() const {
     if (!twin->initWithData(data.data(), pixFormat, pixelsWide, pixelsHigh, contentSize)) return nullptr;
     twin->hasPremultipliedAlpha = hasPremultipliedAlpha;
     return twin;
+}
+
+eng::Texture* Texture2DMutable::copyMutable(bool isMutable) const {
+    if (isMutable) return copy();
+    auto* plain = eng::make<eng::Texture>();
+    if (!plain->upload(data.data(), pixFormat, pixelsWide, pixelsHigh, contentSize)) return nullptr;
+    plain->*& Texture2DMutable::hasPremultipliedAlpha = hasPremultipliedAlpha;
+    return plain;
 }
 
 void Texture2DMutable::copy(const Texture2DMutable& other, eng::Point offset) {

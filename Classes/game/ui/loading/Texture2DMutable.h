@@ -14,6 +14,8 @@ class Label;
 class Texture2DMutable : public eng::Texture {
 public:
     bool initWithImage(const eng::Image* image);
+    // The image's upper left pixels, as many as named.
+    bool initPremultipliedATextureWithImage(const eng::Image* image, int width, int height);
     bool initWithData(const void* data, eng::Pix format, int width, int height, eng::Size content);
     bool initWithString(const std::string& text, const std::string& font,
                         float size); // white, as large as the text
@@ -21,8 +23,13 @@ public:
 
     uint8_t* getTexData() { return data.empty() ? nullptr : data.data(); }
     uint8_t* getDataRGBA() { return pixFormat == eng::Pix::RGBA8888 ? getTexData() : nullptr; }
-    void putDataRGBA() { apply(); }
+    void setTexData(const void* pixels); // copies as many as the texture has
+    void putDataRGBA();
     void apply();
+    bool isDirty() const { return dirty; } // pixels were set that don't show yet
+    // Takes the pixels of a framebuffer, and binds the previous one again. Not for RGB888 and A8.
+    void updateData(unsigned framebuffer, unsigned previousFramebuffer);
+    static std::vector<uint8_t> keepData(const void* bytes, size_t length); // a copy
 
     // Points count from the upper left. Outside the content a pixel reads as nothing and can't be set.
     eng::Color pixelAt(eng::Point at) const;
@@ -34,6 +41,7 @@ public:
     void fillRect(eng::Rect rect, eng::Color color);
 
     Texture2DMutable* copy() const;
+    eng::Texture* copyMutable(bool isMutable) const;             // false: a plain texture
     void copy(const Texture2DMutable& other, eng::Point offset); // all of its pixels, moved by the offset
 
 private:
@@ -44,4 +52,5 @@ private:
 
     std::vector<uint8_t> data;
     int bytesPerPixel = 4;
+    bool dirty = false;
 };

@@ -1,11 +1,14 @@
 #include "game/ui/start/UI_Login.h"
 
 #include "MainScene.h"
+#include "game/fight/campaign/UI_Battle.h"
 #include "game/ui/UI_Setting.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/kit/kit.h"
+#include "game/ui/loading/UI_Loading.h"
+#include "game/ui/shop/quest/UI_Quest.h"
 #include "game/ui/start/UI_NewUser.h"
 #include "game/ui/start/UI_Register.h"
 #include "game/ui/start/UpdateManager.h"
@@ -87,6 +90,12 @@ void UI_Login::newusercallback() {
     UI_NewUser::getInstance()->playnewuser();
 }
 
+void UI_Login::reconnectmode() {
+    if (UI_Quest* quests = UI_Quest::existing(); quests && quests->isLoaded()) quests->closequestlayout();
+    if (UI_Battle* battle = UI_Battle::existing(); battle && battle->isLoaded()) battle->closebattlelayout();
+    UI_Loading::getInstance()->showmenu(true);
+}
+
 // -- Start menu
 
 void UI_Login::runstartmenu() {
@@ -133,6 +142,8 @@ void UI_Login::showUpdateState(const std::string& state, bool withProgress) {
     bar[5803].show(withProgress);
     bar[5334].text(state);
 }
+
+void UI_Login::CallUpdateManager() { UpdateManager::getInstance()->UpdateResources(); }
 
 void UI_Login::updateSuccess() {
     if (!startMenu) return;

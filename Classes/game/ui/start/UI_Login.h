@@ -31,11 +31,13 @@ public:
     void loginsuccess(); // the game stands
     void endmenu();
     void newusercallback();
+    void reconnectmode(); // the loading screen, while the game connects anew
 
     // start menu and resource update
     void setLoadingProgress(int percent);
     void showUpdateState(const std::string& text, bool withProgress);
     void updateSuccess();
+    void CallUpdateManager(); // starts the download
 
     // log-in
     void enterGame();
@@ -58,6 +60,8 @@ public:
     void setaccountexistflag() { accountExists = true; }
     bool getaccountexistflag() const { return accountExists; }
 
+    enum SignIn { OwnAccount = 0, FacebookSignIn = 12, GoogleSignIn = 13 };
+    int signInKind = OwnAccount;
     bool logInPending = false;
     bool gameLoaded = false;                   // until then later answers about the player aren't applied
     bool mapReloadPending = false;             // the next player information reloads the map

@@ -3,6 +3,7 @@
 #include "NetSettings.h"
 #include "game/ui/UI_Setting.h"
 #include "game/ui/dialogs/UI_Mask.h"
+#include "game/ui/kit/callHost.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/start/UI_Login.h"
 
@@ -87,13 +88,38 @@ void UI_Register::showMenu() {
     eng::store::setBool("facebooklogin", false);
 }
 
-void UI_Register::closeMenu() { unload(); }
+void UI_Register::closeMenu() {
+    unload();
+    rulesShown = false;
+}
 
 void UI_Register::loginFailed() {
     play(after(0.1f, [this] { showMenu(); }));
 }
 
 // -- Forms
+
+void UI_Register::initrule() {
+    constexpr int Rules = 5, FirstTag = 101;
+    constexpr eng::Size Page{1400, 2240};
+    if (!ui || std::exchange(rulesShown, true)) return;
+    const View window = terms["1000/100"];
+    auto* scroll = window.as<eng::ScrollView>();
+    window[20].hide();
+    scroll->setInnerSize({Page.w, Page.h * Rules});
+    for (int i = 0; i < Rules; ++i) {
+        std::string rule;
+        eng::files::read("rule" + std::to_string(i + 1) + ".txt", rule);
+        auto* label = eng::make<eng::Label>();
+        label->setFontSize(33);
+        label->setSize(Page);
+        label->setAnchor({0, 1});
+        label->setPos({0, Page.h * float(Rules - i)});
+        label->setText(rule);
+        window->addChild(label, 0, FirstTag + i);
+    }
+    scroll->toTop();
+}
 
 void UI_Register::openSecondForm(Purpose wanted) {
     purpose = wanted;
@@ -146,6 +172,15 @@ void UI_Register::login() {
     if (!isAccount(account.typed())) return showError("mobileerror");
     if (password.typed().empty()) return showError("inputpassword");
     requestToken(account.typed(), password.typed(), LoginForm);
+}
+
+void UI_Register::sdkLogin(int kind) {
+    const bool google = kind == UI_Login::GoogleSignIn;
+    if (!google && kind != UI_Login::FacebookSignIn) return;
+    if (google) eng::logLine("google login!!!");
+    UI_Login::getInstance()->signInKind = kind;
+    eng::store::setBool(google ? "googlelogin" : "facebooklogin", true);
+    callHost(google ? "googlesdkLogin" : "facebooksdkLogin", "()V", {});
 }
 
 void UI_Register::requestToken(const std::string& user, const std::string& pass, int source) {
@@ -225,7 +260,7 @@ void UI_Register::getTokenCallback(bool success) {
 }
 
 void UI_Register::getTokenSuccess() {
-    unload();
+    closeMenu();
     UI_Login::getInstance()->awaitAnswer();
     hub().DoRefreshServerList();
     hub().DoRefreshLoginNotice();

@@ -12,6 +12,9 @@ public:
     void showMenu();
     void closeMenu();
     void loginFailed();
+    void initrule(); // fills the panel of the rules
+    // Lets the host sign the player in (UI_Login::SignIn); it answers by the hub's sdkLoginCallback.
+    void sdkLogin(int kind);
     void setrequestingflag(bool requesting) { isRequesting = requesting; }
 
     // every tick: while a log-in token is asked for, and while the code button counts down
@@ -26,7 +29,8 @@ public:
 
     bool isRequesting = false;
     bool countsDown = false; // until another code may be asked for
-    int tokenSource = 0;     // the form that asked for the token: 1 log-in, 2 registration
+    bool rulesShown = false;
+    int tokenSource = 0; // the form that asked for the token: 1 log-in, 2 registration
 
 private:
     enum Purpose { Registration = 1, PasswordReset = 2 };

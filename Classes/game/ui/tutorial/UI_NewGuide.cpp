@@ -138,6 +138,19 @@ void UI_NewGuide::showNewGuide(const std::string& step) {
     setMGuideFlag(step);
 }
 
+void UI_NewGuide::SetDefaultMap() {
+    constexpr int LocalSteps = 72;
+    for (int i = 1; i <= LocalSteps; ++i) localFlags["guide" + std::to_string(i)] = false;
+}
+
+void UI_NewGuide::LoadAllFlag() {
+    SetDefaultMap();
+    for (auto& [step, done] : localFlags) done = eng::store::getBool(step.c_str());
+}
+
+static bool beginsWithWord(const std::string& run) { return isalnum(uint8_t(run[run.starts_with('$')])); }
+
+// A step's texts flow on, one after the other, each in its colour.
 void UI_NewGuide::writeLines(const std::string& step) {
     constexpr eng::Color Plain{223, 223, 223}, Marked{255, 160, 0};
     constexpr float Letters = 34;
@@ -148,16 +161,14 @@ void UI_NewGuide::writeLines(const std::string& step) {
     lines->setSize(frame->size());
     lines->setPos(frame->pos());
     lines.hide();
-    for (int i = 1; i <= 9; ++i) {
-        std::string words = text("guide", step + "-" + std::to_string(i));
-        if (words == " ") continue;
-        const bool marked = words[0] == '$';
-        if (marked) words.erase(0, 1);
-        if (i > 1) { // nothing, as wide as a line
-            auto* lineEnd = eng::make<eng::Node>();
-            lineEnd->setSize({frame->size().w, 0});
-            styled->pushBackElement(StyledTextNode::create(0, Plain, 255, lineEnd));
-        }
+    std::vector<std::string> runs;
+    for (int i = 1; i <= 9; ++i)
+        if (std::string words = text("guide", step + "-" + std::to_string(i)); words != " ")
+            runs.push_back(std::move(words));
+    for (size_t i = 0; i < runs.size(); ++i) {
+        const bool marked = runs[i].starts_with('$');
+        std::string words = runs[i].substr(marked);
+        if (i + 1 < runs.size() && beginsWithWord(runs[i + 1]) && !words.ends_with(' ')) words += ' ';
         styled->pushBackElement(
             StyledTextSpan::create(1, marked ? Marked : Plain, 255, words, "Helvetica", Letters));
     }

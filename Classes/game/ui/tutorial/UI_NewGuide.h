@@ -21,6 +21,11 @@ public:
     bool getMGuideFlag(const std::string& step) const; // whether it is done
     void setMGuideFlag(const std::string& step);
 
+    // The steps as this device remembers them, beside the player's help information.
+    void SetDefaultMap(); // all not done
+    void LoadAllFlag();   // from the settings
+    std::map<std::string, bool> localFlags;
+
     // Blocks and darkens what lies round an area. Mode 1 darkens, 2 leaves all bright and touchable, 3
     // takes every touch of the screen.
     void showguidearea(int x, int y, int width, int height, int mode);

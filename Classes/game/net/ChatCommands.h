@@ -2,7 +2,7 @@
 
 #include "game/net/BaseCommand.h"
 
-// The requests to the chat server.
+// The requests to the chat server. A line of chat may also go to the game server.
 
 struct LoginChatCommand : PlayerCommand {
     LoginChatCommand(int serverId, const std::string& nick, int64_t groupId, const std::string& group,
