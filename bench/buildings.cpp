@@ -13,14 +13,16 @@ namespace {
 // What the peer draws of a screen: each picture in one piece, and each text as a picture of its size.
 class Likeness {
 public:
-    Likeness(Peer& peer, eng::Widget* screen) : peer(peer) {
+    explicit Likeness(Peer& peer) : peer(peer) {}
+    void addFrame(eng::Widget* screen) {
+        frames.emplace_back();
         add("background/commonbg.png", {0, 0, 1920, 1080});
         add("ui_kit/rail.png", {0, 0, 1920, 104});
         collect(screen, {0, 0, 1920, 1080});
     }
-    void draw() const {
+    void draw(size_t frame) const {
         peer.frame([&] {
-            for (const auto& [picture, place] : shown) peer.copy(picture, place);
+            for (const auto& [picture, place] : frames[frame]) peer.copy(picture, place);
         });
     }
 
@@ -41,7 +43,8 @@ private:
         if (auto* label = dynamic_cast<eng::Label*>(widget)) {
             const eng::Size letters =
                 eng::fonts::measure(label->text(), label->font(), label->fontSize(), {label->size().w, 0});
-            place = {place.x, place.y, letters.w, letters.h};
+            const float line = eng::fonts::measure(label->text(), label->font(), label->fontSize()).w;
+            place = {place.x, place.y, std::min(letters.w, line), letters.h};
             file = "ui_text/ipad_t_research.png";
         }
         const float left = std::max(place.x, window.x),
@@ -53,12 +56,12 @@ private:
 
     void add(const std::string& file, eng::Rect place) {
         if (!pictures.contains(file)) pictures[file] = peer.picture(file);
-        shown.emplace_back(pictures[file], place);
+        frames.back().emplace_back(pictures[file], place);
     }
 
     Peer& peer;
     std::map<std::string, SDL_Texture*> pictures;
-    std::vector<std::pair<SDL_Texture*, eng::Rect>> shown;
+    std::vector<std::vector<std::pair<SDL_Texture*, eng::Rect>>> frames;
 };
 
 void fillMarket(int offers) {
@@ -91,15 +94,21 @@ int main() {
     ada.enter(HUD::TechCenter);
     tour.rig->drawAll();
     auto* tree = static_cast<eng::ScrollView*>(tour.at("TechCenter_1:10000/1000"));
-    tree->toPercent(50);
+    // Both sides go through the same places, in strides that reach all of the tree within a few frames.
+    constexpr size_t Places = 100, Stride = 37;
     Peer peer;
-    const Likeness likeness(peer, tour.at("TechCenter_1"));
-    int frame = 0;
+    Likeness likeness(peer);
+    for (size_t place = 0; place < Places; ++place) {
+        tree->toPercent(float(place));
+        likeness.addFrame(tour.at("TechCenter_1"));
+    }
+    size_t place = 0;
     const auto scroll = [&] {
-        tree->toPercent(float(++frame % 100));
+        place = (place + Stride) % Places;
+        tree->toPercent(float(place));
         tour.rig->step();
         glFinish();
     };
     return market | bench::run({{"the technology tree scrolls / SDL's renderer", 0.8, scroll,
-                                 [&] { likeness.draw(); }}});
+                                 [&] { likeness.draw(place); }}});
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/files.h"
 #include "engine/core/log.h"
+#include "engine/gfx/Covers.h"
 #include "engine/gfx/Image.h"
 #include "engine/gfx/canvas.h"
 #include "engine/gfx/sheets.h"
@@ -17,11 +18,13 @@ namespace eng {
 Texture::~Texture() { release(); }
 
 void Texture::release() {
+    Covers::forget(*this);
     if (sheet >= 0) {
         float side = float(sheets::side());
         sheets::free({sheet, int(std::lround(sheetU * side)), int(std::lround(sheetV * side)), pixelsWide,
                       pixelsHigh});
     } else if (name) {
+        canvas::raw(); // it may wait to be drawn
         glDeleteTextures(1, &name);
     }
     name = 0;
@@ -72,6 +75,7 @@ bool Texture::take(const Image& image) {
     }
     hasPremultipliedAlpha = true;
     findInk(image);
+    Covers::learn(*this, image);
     return true;
 }
 

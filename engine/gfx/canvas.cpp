@@ -1,5 +1,6 @@
 #include "engine/gfx/canvas.h"
 
+#include "engine/gfx/Covers.h"
 #include "engine/gfx/Program.h"
 #include "engine/gfx/Texture.h"
 #include "engine/gfx/cuts.h"
@@ -9,6 +10,8 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <span>
+#include <utility>
 
 namespace eng {
 
@@ -17,6 +20,8 @@ const Blend Blend::Add{GL_ONE, GL_ONE};
 namespace canvas {
 
 constexpr size_t MostQuads = 16384; // what 16-bit indices reach
+constexpr float WorthACall = 50000; // an area that is drawn alone when there is a quicker way to fill it
+constexpr Blend Replace{GL_ONE, GL_ZERO};
 
 struct Space {
     Affine at;
@@ -39,14 +44,21 @@ struct Look {
     bool copy = false; // pixel for pixel: software drivers fill it in half the time
     bool operator==(const Look&) const = default;
 };
+// Gathered quads of one look. They wait for those after them, which may hide some.
+struct Batch {
+    Look look;
+    size_t first, end;
+};
 
 static std::vector<Target>& targets = *new std::vector<Target>;
 static std::vector<Space>& spaces = *new std::vector<Space>{{}};
 static std::vector<Box>& clips = *new std::vector<Box>{{0, 0, 1920, 1080}};
 static Look look;
 static std::vector<Quad>& gathered = *new std::vector<Quad>(MostQuads);
-static size_t count = 0;
-static bool copies = false; // all gathered ones are
+static std::vector<Batch>& batches = *new std::vector<Batch>;
+static Covers& covers = *new Covers;
+static size_t count = 0, batched = 0;
+static bool copies = false; // all since the last batch are
 static float copied = 0;    // how much they cover
 static int calls = 0, lastCalls = 0;
 static bool stateKnown = false;
@@ -121,7 +133,6 @@ static void sendState(const Look& now) {
         glVertexAttribPointer(1, 4, GL_UNSIGNED_BYTE, true, sizeof(Vertex), at(12));
         glVertexAttribPointer(2, 2, GL_FLOAT, false, sizeof(Vertex), at(16));
         glActiveTexture(GL_TEXTURE0);
-        glEnable(GL_BLEND);
         glDisable(GL_DEPTH_TEST);
         glDisable(GL_CULL_FACE);
     }
@@ -134,7 +145,10 @@ static void sendState(const Look& now) {
         setFilter(GL_LINEAR); // as all others
     if (all || sent.texture != now.texture) glBindTexture(GL_TEXTURE_2D, now.texture);
     if (now.copy) setFilter(GL_NEAREST);
-    if (all || sent.blend != now.blend) glBlendFunc(now.blend.source, now.blend.target);
+    if (all || sent.blend != now.blend) {
+        now.blend == Replace ? glDisable(GL_BLEND) : glEnable(GL_BLEND);
+        glBlendFunc(now.blend.source, now.blend.target);
+    }
     if (all || sent.cut != now.cut || (now.cut && sent.clip != now.clip)) scissor(now);
     sent = now;
     stateKnown = true;
@@ -143,21 +157,42 @@ static void sendState(const Look& now) {
 static bool isBlind = false, inFrame = false;
 void blind(bool on) { isBlind = on; }
 
-static void flush() {
-    if (!count) return;
-    if (isBlind && inFrame && targets.size() == 1) { // pictures made on the way are needed later
-        count = 0;
-        ++calls;
-        return;
-    }
+static void endBatch() {
+    if (count == batched) return;
     Look now = look;
     now.copy = copies;
     if (copies) now.program = copyProgram;
-    sendState(now);
-    glBufferData(GL_ARRAY_BUFFER, long(count * sizeof(Quad)), gathered.data(), GL_STREAM_DRAW);
-    glDrawElements(GL_TRIANGLES, int(count * 6), GL_UNSIGNED_SHORT, nullptr);
-    count = 0;
-    ++calls;
+    batches.push_back({now, std::exchange(batched, count), count});
+}
+
+static void send(const Look& now, std::span<const Quad> all) {
+    while (!all.empty()) {
+        const auto some = all.first(std::min(all.size(), MostQuads));
+        sendState(now);
+        glBufferData(GL_ARRAY_BUFFER, long(some.size_bytes()), some.data(), GL_STREAM_DRAW);
+        glDrawElements(GL_TRIANGLES, int(some.size() * 6), GL_UNSIGNED_SHORT, nullptr);
+        ++calls;
+        all = all.subspan(some.size());
+    }
+}
+
+static std::span<const Quad> seenOf(const Batch& batch) {
+    if (!covers.anyAfter(batch.first)) return {&gathered[batch.first], batch.end - batch.first};
+    static std::vector<Quad>& pieces = *new std::vector<Quad>;
+    pieces.clear();
+    for (size_t i = batch.first; i < batch.end; ++i) covers.uncovered(i, gathered[i], pieces);
+    return pieces;
+}
+
+static void flush() {
+    endBatch();
+    if (isBlind && inFrame && targets.size() == 1) // pictures made on the way are needed later
+        calls += int(batches.size());
+    else
+        for (const Batch& batch : batches) send(batch.look, seenOf(batch));
+    batches.clear();
+    covers.clear();
+    count = batched = 0;
 }
 
 // OpenGL's state is no longer known.
@@ -292,13 +327,14 @@ static void shade(Vertex& p, float opacity, bool premultiply) {
     p.a = uint8_t(a + 0.5f);
 }
 
+static bool white(const Vertex& p) { return (p.r & p.g & p.b & p.a) == 255; }
+
 // A white picture drawn pixel for pixel needs no colour and no smoothing.
 static bool isCopy(const Quad& q, Size texels) {
     static constexpr float near = 0.01f; // of a pixel
     const Target& target = targets.back();
     float kx = float(target.w) / target.units.w, ky = float(target.h) / target.units.h;
     float x = q.tl.x * kx, y = q.tl.y * ky;
-    auto white = [](const Vertex& p) { return (p.r & p.g & p.b & p.a) == 255; };
     return q.tl.x == q.bl.x && q.tl.y == q.tr.y && q.tl.v == q.tr.v && q.tl.z == 0 &&
            std::abs((q.tr.u - q.tl.u) * texels.w - (q.tr.x * kx - x)) < near &&
            std::abs((q.bl.v - q.tl.v) * texels.h - (y - q.bl.y * ky)) < near &&
@@ -307,16 +343,15 @@ static bool isCopy(const Quad& q, Size texels) {
 }
 
 static void use(const Look& next) {
-    if (next != look) flush();
+    if (next != look) endBatch();
     look = next;
 }
 
 // Large copies are worth a draw call of their own; small ones go with whatever is drawn around them.
 static void add(const Quad& quad, bool copy, float area) {
-    constexpr float worth = 50000;
-    if (count == MostQuads || (copy != copies && std::max(copy ? area : 0, copies ? copied : 0) > worth))
-        flush();
-    if (!count) {
+    if (count == MostQuads) flush();
+    if (copy != copies && std::max(copy ? area : 0, copies ? copied : 0) > WorthACall) endBatch();
+    if (count == batched) {
         copies = copy;
         copied = 0;
     }
@@ -325,11 +360,23 @@ static void add(const Quad& quad, bool copy, float area) {
     gathered[count++] = quad;
 }
 
+// Nothing shines through it, so what lies below needn't be read.
+static void addOpaque(const Quad& quad, bool copy, float area) {
+    const Look around = look;
+    Look alone = look;
+    alone.blend = Replace;
+    if (white(quad.tl)) alone.program = copyProgram;
+    use(alone);
+    add(quad, copy, area);
+    use(around);
+}
+
 struct Source {
     unsigned texture;
     Size texels;
     bool premultiplied;
     const Texture::Ink* ink = nullptr;
+    const Texture* picture = nullptr;
 };
 
 static void gather(const Source& source, const Quad* from, int n, Blend blend = {},
@@ -337,6 +384,7 @@ static void gather(const Source& source, const Quad* from, int n, Blend blend = 
     const Space space = spaces.back();
     const Box clip = clips.back();
     if (targets.empty() || (space.opacity <= 0 && !program) || clip.empty()) return;
+    const bool hides = source.picture && blend == Blend{} && !program && !forced;
     if (blend == Blend{}) blend = {source.premultiplied ? 1u : GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA};
     const Affine& at = space.at;
     Look open{source.texture, forced ? forced : program ? program : plainProgram, blend, false, {}};
@@ -361,14 +409,17 @@ static void gather(const Source& source, const Quad* from, int n, Blend blend = 
             if (p->a != 255 || space.opacity != 1) shade(*p, space.opacity, source.premultiplied);
         if (clips.size() > 1 && !box.inside(clip) && !cutToBox(out, clip)) use(shut);
         float area = (box.right - box.left) * (box.top - box.bottom);
-        add(out, look.program == plainProgram && isCopy(out, source.texels), area);
+        bool copy = look.program == plainProgram && isCopy(out, source.texels);
+        bool opaque = hides && area > WorthACall && Covers::isOpaque(out, *source.picture);
+        opaque ? addOpaque(out, copy, area) : add(out, copy, area);
+        if (hides && area >= Covers::Worth) covers.add(count - 1, out, *source.picture);
     }
 }
 
 void quads(Texture* texture, const Quad* from, int n, Blend blend, Program* program) {
     if (texture && texture->glName())
-        gather({texture->glName(), texture->texels(), texture->premultiplied(), texture->ink()}, from, n,
-               blend, program);
+        gather({texture->glName(), texture->texels(), texture->premultiplied(), texture->ink(), texture},
+               from, n, blend, program);
 }
 
 static Source sheetSource(unsigned sheet) {

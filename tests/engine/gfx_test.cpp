@@ -235,6 +235,40 @@ TEST_F(Drawing, NeighboursAreDrawnTogetherAndHiddenOnesNotAtAll) {
     EXPECT_EQ(batch->quads().count(), 0);
 }
 
+TEST_F(Drawing, OnlyWhatIsOpaqueHidesTheGround) {
+    box(Sand, {0, 0, 1920, 1080});
+    const auto panel = [this](float x, Rect hole) {
+        SDL_Surface* s = SDL_CreateRGBSurfaceWithFormat(0, 30, 30, 32, SDL_PIXELFORMAT_RGBA32);
+        SDL_FillRect(s, nullptr, SDL_MapRGBA(s->format, 255, 0, 0, 255));
+        const SDL_Rect clear{int(hole.x), int(hole.y), int(hole.w), int(hole.h)};
+        SDL_FillRect(s, &clear, 0);
+        const std::string file = files::writable() + "panel" + std::to_string(int(x)) + ".png";
+        IMG_SavePNG(s, file.c_str());
+        SDL_FreeSurface(s);
+        auto* sprite = make<Sprite>(file);
+        sprite->setAnchor({0, 0});
+        sprite->setPos({x, 100});
+        sprite->setScale(10);
+        root->addChild(sprite);
+        return sprite;
+    };
+    panel(0, {0, 0, 4, 4});     // a clear corner
+    panel(310, {18, 18, 4, 4}); // a hole
+    panel(620, {})->setOpacity(128);
+    panel(930, {})->setBlend(Blend::Add);
+    panel(1240, {});
+    box(Ink, {1290, 150, 200, 200});
+    rig->step();
+    expect(150, 250, Color::Red);
+    expect(25, 375, Sand);
+    expect(305, 250, Sand);
+    expect(510, 200, Sand);
+    expect(770, 250, {228, 80, 20});
+    expect(1080, 250, {255, 160, 40});
+    expect(1390, 250, Ink);
+    EXPECT_EQ(inked({1235, 50, 400, 400}, Sand), 300 * 300); // no seam between the pieces
+}
+
 TEST_F(Drawing, WhatIsMissingCostsOneLine) {
     files::write(files::writable() + "broken.png", "no picture");
     std::string broken = files::writable() + "broken.png";
