@@ -72,6 +72,10 @@ static const Area army(
         ada.enter(HUD::ArmyFactory);
         tour.tap("ui_armsfactory:31000/2000/30401/1");
         tour.shot("factory-too-poor");
+        ada.leave();
+        ada.enter(HUD::Wall);
+        tour.tap("ui_wall:31000/2000/31601/1");
+        tour.shot("wall-too-poor");
     },
     false);
 
@@ -106,10 +110,14 @@ static void visitCentre(Tour& tour, Governor& ada) {
     ada.leave();
 }
 
-static void visitPolicies(Tour& tour, Governor& ada) {
+static void choosePolicy(Tour& tour, Governor& ada) {
     if (auto* column = dynamic_cast<eng::ScrollView*>(tour.at("ui_hud:4700"))) column->toTop();
     ada.tap("ui_hud:4700/11681");
     ada.slide("ui_policy:1000/800/4", 75);
+}
+
+static void visitPolicies(Tour& tour, Governor& ada) {
+    choosePolicy(tour, ada);
     tour.shot("policy-to-buy");
     ada.tap("ui_policy:1000/100/7");
     ada.payDiamonds();
@@ -186,6 +194,26 @@ static void visitPanel(Tour& tour, Governor& ada, const std::string& state) {
     ada.leave();
 }
 
+static void visitPoorCity(Tour& tour, Governor& ada) {
+    const std::string screen = "ui_shizheng_0:", panel = "ui_menu:38000/";
+    ada.atServer(impoverish);
+    ada.enter(HUD::Government);
+    ada.tap(screen + "70000");
+    tour.tap(screen + "#wounded/411/4119");
+    tour.run(0.5);
+    tour.shot("wounded-too-poor");
+    tour.run(3.5); // the adviser has spoken
+    tour.tap(screen + "80000");
+    tour.shot("government-poor");
+    ada.leave();
+    ada.tap("ui_hud:1020");
+    tour.tap(panel + "38216");
+    tour.tap(panel + "5000/1000/100");
+    ada.tap(panel + "5000/1000/100/1000/0");
+    tour.shot("transport-poor");
+    ada.leave();
+}
+
 static const Area government(
     "government", 32,
     [](Tour& tour) {
@@ -197,6 +225,7 @@ static const Area government(
         });
         visitGovernment(tour, ada);
         visitPanel(tour, ada, "many");
+        visitPoorCity(tour, ada);
         HUD::getInstance()->ShowCityInfo(ada.capital().cityid);
         tour.run(0.6);
         tour.shot("city-brief");
@@ -255,5 +284,17 @@ static const Area trade(
         ada.enter(HUD::Government);
         ada.tap("ui_shizheng_0:40000");
         tour.shot("posts-empty");
+        ada.leave();
+
+        ada.atServer(impoverish);
+        ada.tap("ui_hud:1100");
+        ada.tap(screen + "40");
+        ada.tap(sales + "58");
+        tour.shot("offer-too-poor");
+        tour.tap(sales + "57/56");
+        ada.leave();
+        choosePolicy(tour, ada);
+        ada.tap("ui_policy:1000/100/7");
+        tour.shot("policy-too-poor");
     },
     false);

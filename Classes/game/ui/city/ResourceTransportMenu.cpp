@@ -1,5 +1,6 @@
 #include "game/ui/city/ResourceTransportMenu.h"
 
+#include "game/ui/city/onPress.h"
 #include "game/ui/city/wares.h"
 #include "game/ui/dialogs/UI_NumberPad.h"
 #include "game/ui/figures/colors.h"
@@ -31,7 +32,7 @@ void ResourceTransportMenu::bind(View itsPage, View sendButton) {
     cities = Rows(head[1000], head[2], 0, head["1000/#none"]);
     for (int good = 0; good < Goods; ++good) {
         page[Slider + good].onSlide([=, this](int percent) { onSliderChange(good, percent); });
-        page[Pad + good].onTap([=, this] {
+        onPress(page[Pad + good], [=, this] {
             UI_NumberPad::getInstance()->onclicknumberinputcontrolls(
                 {},
                 [=, this, shown = page](int64_t amount) {

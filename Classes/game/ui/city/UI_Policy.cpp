@@ -2,6 +2,7 @@
 
 #include "game/data/formulas/policies.h"
 #include "game/ui/HUD.h"
+#include "game/ui/city/UI_TownHall.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_DiamondConfirm.h"
 #include "game/ui/kit/kit.h"
@@ -81,6 +82,13 @@ void UI_Policy::showPage(int type) {
 void UI_Policy::closemenu() {
     unload();
     usesAfterBuy = false;
+}
+
+void UI_Policy::touchreturn(eng::Widget* sender, int event) {
+    if (event == eng::Began) UI_Commonbg::TouchWidgetBeginAndEnd(sender);
+    if (event != eng::Ended) return;
+    closemenu();
+    UI_TownHall::getInstance()->showtownhall(UI_TownHall::Policies);
 }
 
 void UI_Policy::showcontainerbytype(int type) {

@@ -16,6 +16,7 @@ public:
     void DoUseAfterBuy();
     void DoCancelPolicy();
     void closemenu();
+    void touchreturn(eng::Widget* sender, int event); // for a button that leads to the town hall
 
     // What the answers are about.
     int chosenPolicy = 0;

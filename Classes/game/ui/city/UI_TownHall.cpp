@@ -15,12 +15,12 @@ void UI_TownHall::initcontrols() {
         Tabs({{ui[10], [this] { showplayerabilitymap(); }}, {ui[20], [this] { showcurrentactivepolicy(); }}});
 }
 
-void UI_TownHall::showtownhall() {
+void UI_TownHall::showtownhall(Page first) {
     UI_Commonbg::getInstance()->showmenubg(FrameTownHall);
     show();
     const UserBuilding* hall = currentCity() ? currentCity()->findBuilding(series::Government) : nullptr;
     if (hall) ui[1].text(levelText(hall->level()));
-    tabs.open(0);
+    tabs.open(first);
     UI_Commonbg::getInstance()->TopButtonIn(ui[10], 1);
     UI_Commonbg::getInstance()->TopButtonIn(ui[20], 2);
 }
@@ -42,6 +42,8 @@ void UI_TownHall::showpolicybytype(int type) {
     putAtFoot(ui, true);
     UI_Policy::getInstance()->showPage(type);
 }
+
+void UI_TownHall::touchbutton(View button) { showpolicybytype(button.parent()->tag() / 100); }
 
 void UI_TownHall::closetownhall() {
     UI_PlayerAbilityMap::getInstance()->closemenu();

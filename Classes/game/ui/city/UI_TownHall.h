@@ -5,8 +5,11 @@
 // The town hall: the player's abilities and the policies, under one roof.
 class UI_TownHall : public Single<UI_TownHall>, public Screen {
 public:
-    void showtownhall();
+    enum Page { Abilities, Policies };
+
+    void showtownhall(Page first = Abilities);
     void showpolicybytype(int type);
+    void touchbutton(View button); // on a card whose tag is a hundred times a type of policies
     void closetownhall();
 
 private:

@@ -50,6 +50,8 @@ private:
     void initDraft();
     void draftOf(int resourceType);
     void stepPrice(int by);
+    void askAmount(int64_t most);
+    void touchlabel() { askAmount(1000); } // whatever is in stock
     void OnSaleAmountChanged(int64_t lots);
     void showDraft() const;
     void saleRecource() const;

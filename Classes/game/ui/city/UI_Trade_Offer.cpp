@@ -1,6 +1,7 @@
 // The form of a new offer.
 #include "game/ui/city/UI_Trade.h"
 
+#include "game/ui/city/onPress.h"
 #include "game/ui/city/wares.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_NumberPad.h"
@@ -24,12 +25,9 @@ void UI_Trade::initDraft() {
     form[Chooser].onTap([=] { choices.show(!choices.shown()); });
     for (const TradeWare& ware : allWares)
         choices[ware.button].onTap([this, type = ware.type] { draftOf(type); });
-    form[Amount][4543].onTap([this] {
-        UI_NumberPad::getInstance()->onclicknumberinputcontrolls(
-            {}, [this](int64_t lots) { OnSaleAmountChanged(lots); }, draft.available, 0);
-    });
-    form[Raise].onTap([this] { stepPrice(1); });
-    form[Lower].onTap([this] { stepPrice(-1); });
+    form[Amount][4543].onTap([this] { askAmount(draft.available); });
+    onPress(form[Raise], [this] { stepPrice(1); });
+    onPress(form[Lower], [this] { stepPrice(-1); });
     form[Post].onTap([this] { saleRecource(); });
     form[Close].onTap([this] { form.hide(); });
 }
@@ -51,6 +49,11 @@ void UI_Trade::draftOf(int resourceType) {
 void UI_Trade::stepPrice(int by) {
     draft.step = std::clamp(draft.step + by, -PriceSteps, PriceSteps);
     showDraft();
+}
+
+void UI_Trade::askAmount(int64_t most) {
+    UI_NumberPad::getInstance()->onclicknumberinputcontrolls(
+        {}, [this](int64_t lots) { OnSaleAmountChanged(lots); }, most, 0);
 }
 
 void UI_Trade::OnSaleAmountChanged(int64_t lots) {

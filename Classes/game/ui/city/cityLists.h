@@ -6,6 +6,14 @@
 
 class UserCity;
 
+// Units as a list would sort them: the most numerous first, then by their ids.
+struct armyinfo {
+    int32_t type = 0, id = 0, level = 0, count = 0;
+    bool operator<(const armyinfo& other) const {
+        return count != other.count ? count > other.count : id < other.id;
+    }
+};
+
 // The lists of the city panel. Without a city a list stays as it is.
 
 class ListViewForArmy {

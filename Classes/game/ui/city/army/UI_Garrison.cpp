@@ -24,7 +24,11 @@ void UI_Garrison::initcontrols() {
     eng::EditBox* box = eng::EditBox::over(typist.note.widget(), 10000, -1);
     box->setMaxLength(LongestNote);
     box->setDelegate(&typist);
-    box->setVisible(false);
+    noteBox = View(box).hide();
+}
+
+void UI_Garrison::touchlabel() const {
+    if (noteBox) noteBox.hide().as<eng::EditBox>()->OpenKeyBoard();
 }
 
 void UI_Garrison::showmanagemenu() {

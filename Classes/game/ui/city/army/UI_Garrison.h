@@ -21,6 +21,7 @@ public:
     void onrefresharmydata();
     void hidemenu() { ui.hide(); }
     void closemenu();
+    void touchlabel() const; // the keyboard writes into the note
 
 private:
     friend class Single<UI_Garrison>;
@@ -28,7 +29,7 @@ private:
     void initcontrols() override;
     void showlistpage();
 
-    View embassy;
+    View embassy, noteBox;
     Rows tiles;
     UI_Garrison_Delegate typist;
 };
