@@ -1,0 +1,182 @@
+#include "RestlessPlayer.h"
+
+#include "engine/engine.h"
+#include "engine/ui/TouchRouter.h"
+#include "game/net/CMainLoop.h"
+#include "game/net/LoginPresenter.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdio>
+
+namespace {
+
+constexpr double Patience = 60;
+constexpr double Uneasy = 20; // held for so long, he only looks for the way out
+
+eng::Point view(eng::Point world) { return {world.x, 1080 - world.y}; }
+
+} // namespace
+
+void RestlessPlayer::play(double seconds) {
+    feelFree();
+    for (const double end = tour.rig->time() + seconds; tour.rig->time() < end + absence;) {
+        if (closedPort && (tour.rig->time() > serverBackAt || heldFor() > Uneasy)) startServer();
+        look();
+        if (heldFor() > Patience) return giveUp();
+        if (heldFor() > Uneasy)
+            roll(8) ? touch(1) : tapGround();
+        else
+            act();
+        tour.run(roll(4) ? 0.1 : 0.5);
+        tour.rig->log(); // he is refused all day
+        for (const std::string& line : tour.rig->takeMissing()) tell("misses " + line);
+    }
+}
+
+void RestlessPlayer::look() {
+    sight = {};
+    collect(eng::Stage::scene(), "", "");
+    seen.insert(sight.layouts.begin(), sight.layouts.end());
+    if (seenSinceHome.insert(sight.layouts).second) feelFree();
+}
+
+void RestlessPlayer::collect(eng::Node* node, std::string layout, std::string place) {
+    if (!node->drawn()) return;
+    if (auto* widget = dynamic_cast<eng::Widget*>(node)) {
+        if (const std::string file = widget->layoutFile(); !file.empty()) {
+            sight.layouts.insert(layout = file.substr(0, file.find('.')));
+            place = layout + ":";
+        } else {
+            place += (place.ends_with(':') ? "" : "/") + std::to_string(node->tag());
+        }
+        if (widget->touchable()) {
+            const eng::Point middle = widget->toWorld({widget->size().w / 2, widget->size().h / 2});
+            if (eng::Rect{0, 0, 1920, 1080}.contains(middle))
+                sight.targets.push_back({widget, layout, place, middle});
+        }
+    }
+    for (eng::Node* child : node->children()) collect(child, layout, place);
+}
+
+const RestlessPlayer::Target* RestlessPlayer::choose() {
+    std::vector<std::pair<double, size_t>> order;
+    for (const Target& target : sight.targets) {
+        const auto known = touches.find(target.place);
+        const double boredom = known == touches.end() || heldFor() > Uneasy ? 1 : 2 + known->second;
+        order.emplace_back(-std::log((roll(1000) + 1) / 1001.) * boredom, order.size());
+    }
+    std::ranges::sort(order);
+    for (const auto& [rank, index] : order)
+        if (const Target& target = sight.targets[index]; eng::widgetAt(target.middle) == target.widget)
+            return &target;
+    return nullptr;
+}
+
+void RestlessPlayer::act() {
+    const int mood = roll(200);
+    if (mood < 135) return touch(1);
+    if (mood < 150) return touch(2);
+    if (mood < 175) return tapGround();
+    if (mood < 187) return drag();
+    if (mood < 190) return pinch();
+    if (mood < 194) return type();
+    if (mood < 197) return tell("waits"), tour.run(1 + roll(4));
+    if (mood < 198) return leave();
+    if (options.lineBreaks && !closedPort) stopServer();
+}
+
+void RestlessPlayer::touch(int times) {
+    const Target* target = choose();
+    if (!target) return tapGround();
+    ++touches[target->place];
+    const bool atHome = (target->layout == "ui_hud" && hub().game->loggedIn) ||
+                        (target->layout == "ui_login" && dynamic_cast<eng::Button*>(target->widget));
+    if (atHome) seenSinceHome.clear();
+    const bool takesText = dynamic_cast<eng::TextEntry*>(target->widget);
+    tell((times > 1 ? "double-taps " : "taps ") + target->place);
+    while (times--) tour.rig->tap(view(target->middle));
+    if (takesText) type();
+}
+
+// Buildings and cells are no widgets, and most of them lie around the middle.
+void RestlessPlayer::tapGround() {
+    const eng::Point at = roll(2) ? anywhere() : eng::Point{float(660 + roll(600)), float(340 + roll(400))};
+    tell("taps at " + std::to_string(int(at.x)) + "," + std::to_string(int(at.y)));
+    tour.rig->tap(at);
+}
+
+void RestlessPlayer::drag() {
+    const Target* target = roll(2) ? choose() : nullptr;
+    tell("drags " + (target ? target->place : "anywhere"));
+    eng::Point at = target ? view(target->middle) : anywhere();
+    const eng::Point step{float(roll(241) - 120), float(roll(241) - 120)};
+    tour.rig->down(0, at);
+    for (int i = 0; i < 4; ++i) {
+        tour.run(0.04);
+        tour.rig->move(0, at = at + step);
+    }
+    tour.rig->up(0);
+}
+
+// Where the two fingers come down on buttons, both are pressed at once.
+void RestlessPlayer::pinch() {
+    eng::Point at[2];
+    for (eng::Point& finger : at) {
+        const Target* target = roll(2) ? choose() : nullptr;
+        tell("puts a finger on " + (target ? target->place : "anything"));
+        finger = target ? view(target->middle) : anywhere();
+    }
+    const float spread = float(roll(3) - 1) * 40;
+    for (int finger : {0, 1}) tour.rig->down(finger, at[finger]);
+    for (float i = 1; i <= 3; ++i) {
+        tour.run(0.04);
+        tour.rig->move(0, at[0] + eng::Point{spread * i, 0});
+        tour.rig->move(1, at[1] - eng::Point{spread * i, 0});
+    }
+    for (int finger : {0, 1}) tour.rig->up(finger);
+}
+
+void RestlessPlayer::type() {
+    static const std::string words[] = {"Bob",          "Ada",         "7",        "-1",
+                                        "%s%n%d",       " ",           "\"\\<b>{", "Überfall 東京 🚀",
+                                        "Night Ravens", "99999999999", "",         std::string(400, 'W')};
+    const std::string& text = words[roll(std::size(words))];
+    tell("types " + text.substr(0, 20));
+    tour.rig->type(text);
+    if (roll(4)) tour.rig->enter();
+}
+
+void RestlessPlayer::leave() {
+    const int seconds = std::array{2, 2, 40, 700}[size_t(roll(4))];
+    tell("leaves for " + std::to_string(seconds) + " s");
+    tour.leave(seconds);
+    freeAt += seconds;
+    absence += seconds;
+}
+
+void RestlessPlayer::stopServer() {
+    tell("loses the server");
+    closedPort = tour.server.port();
+    serverBackAt = tour.rig->time() + roll(15);
+    tour.server.stop();
+}
+
+void RestlessPlayer::startServer() {
+    tell("has a server again");
+    tour.server.start(std::exchange(closedPort, 0));
+    feelFree();
+}
+
+void RestlessPlayer::giveUp() {
+    std::string where;
+    for (const std::string& layout : sight.layouts) where += " " + layout;
+    tour.fail("seed " + std::to_string(options.seed) + ": nothing frees him from" + where);
+    tour.shot("stuck-" + std::to_string(options.seed));
+}
+
+void RestlessPlayer::tell(const std::string& deed) const {
+    if (!options.tells) return;
+    std::printf("  %s\n", deed.c_str());
+    std::fflush(stdout);
+}

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+#include "support/Tour.h"
+
+#include <map>
+#include <random>
+#include <set>
+
+// Does whatever comes to his mind, most gladly what he hasn't done yet. He is free whenever he touches the
+// head-up display of a game that is logged in or a button of the log-in, or sees screens that he hasn't seen
+// since. A minute without that is a fault of the tour.
+class RestlessPlayer {
+public:
+    struct Options {
+        unsigned seed = 1;
+        bool lineBreaks = false; // the server stops and starts
+        bool tells = false;      // prints each deed before he does it
+    };
+    RestlessPlayer(Tour& tour, Options options) : tour(tour), options(options), dice(options.seed) {}
+
+    void play(double seconds);
+
+    size_t widgetsTouched() const { return touches.size(); }
+    const std::set<std::string>& layoutsSeen() const { return seen; }
+
+private:
+    struct Target {
+        eng::Widget* widget;
+        std::string layout, place;
+        eng::Point middle; // y up
+    };
+    struct Sight {
+        std::vector<Target> targets;
+        std::set<std::string> layouts;
+    };
+
+    void look();
+    void collect(eng::Node* node, std::string layout, std::string place);
+    const Target* choose(); // null when no finger reaches anything
+    void act();
+    void touch(int times);
+    void tapGround();
+    void drag();
+    void pinch();
+    void type();
+    void leave();
+    void stopServer();
+    void startServer();
+    void giveUp();
+
+    void feelFree() { freeAt = tour.rig->time(); }
+    double heldFor() const { return tour.rig->time() - freeAt; }
+    int roll(int sides) { return int(dice() % unsigned(sides)); }
+    eng::Point anywhere() { return {float(roll(1920)), float(roll(1080))}; }
+    void tell(const std::string& deed) const;
+
+    Tour& tour;
+    const Options options;
+    std::mt19937 dice;
+    Sight sight;
+    std::map<std::string, int> touches; // by place
+    std::set<std::string> seen;
+    std::set<std::set<std::string>> seenSinceHome;
+    double freeAt = 0, serverBackAt = 0, absence = 0;
+    uint16_t closedPort = 0; // while the server is away
+};
