@@ -12,7 +12,8 @@
 namespace {
 
 constexpr double Patience = 60;
-constexpr double Uneasy = 20; // held for so long, he only looks for the way out
+constexpr double Uneasy = 20;                     // held for so long, he only looks for the way out
+constexpr char OtherAccount[] = "ui_login:57/30"; // he has none, and would spend his day on the form
 
 eng::Point view(eng::Point world) { return {world.x, 1080 - world.y}; }
 
@@ -24,10 +25,7 @@ void RestlessPlayer::play(double seconds) {
         if (closedPort && (tour.rig->time() > serverBackAt || heldFor() > Uneasy)) startServer();
         look();
         if (heldFor() > Patience) return giveUp();
-        if (heldFor() > Uneasy)
-            roll(8) ? touch(1) : tapGround();
-        else
-            act();
+        heldFor() > Uneasy ? seekWayOut() : act();
         tour.run(roll(4) ? 0.1 : 0.5);
         tour.rig->log(); // he is refused all day
         for (const std::string& line : tour.rig->takeMissing()) tell("misses " + line);
@@ -35,6 +33,8 @@ void RestlessPlayer::play(double seconds) {
 }
 
 void RestlessPlayer::look() {
+    seenBefore.clear();
+    for (const Target& target : sight.targets) seenBefore.insert(target.place);
     sight = {};
     collect(eng::Stage::scene(), "", "");
     seen.insert(sight.layouts.begin(), sight.layouts.end());
@@ -50,7 +50,7 @@ void RestlessPlayer::collect(eng::Node* node, std::string layout, std::string pl
         } else {
             place += (place.ends_with(':') ? "" : "/") + std::to_string(node->tag());
         }
-        if (widget->touchable()) {
+        if (widget->touchable() && place != OtherAccount) {
             const eng::Point middle = widget->toWorld({widget->size().w / 2, widget->size().h / 2});
             if (eng::Rect{0, 0, 1920, 1080}.contains(middle))
                 sight.targets.push_back({widget, layout, place, middle});
@@ -63,7 +63,8 @@ const RestlessPlayer::Target* RestlessPlayer::choose() {
     std::vector<std::pair<double, size_t>> order;
     for (const Target& target : sight.targets) {
         const auto known = touches.find(target.place);
-        const double boredom = known == touches.end() || heldFor() > Uneasy ? 1 : 2 + known->second;
+        double boredom = known == touches.end() || heldFor() > Uneasy ? 1 : 3 + 2 * known->second;
+        if (seenBefore.contains(target.place)) boredom *= 20; // what has just come up catches his eye
         order.emplace_back(-std::log((roll(1000) + 1) / 1001.) * boredom, order.size());
     }
     std::ranges::sort(order);
@@ -86,12 +87,24 @@ void RestlessPlayer::act() {
     if (options.lineBreaks && !closedPort) stopServer();
 }
 
+// Screens close in their upper right corner.
+void RestlessPlayer::seekWayOut() {
+    if (roll(3)) return roll(8) ? touch(1) : tapGround();
+    std::erase_if(sight.targets,
+                  [](const Target& target) { return eng::widgetAt(target.middle) != target.widget; });
+    const auto corner = std::ranges::max_element(
+        sight.targets, {}, [](const Target& target) { return target.middle.x + target.middle.y; });
+    if (corner != sight.targets.end()) sight.targets = {Target(*corner)};
+    touch(1);
+}
+
 void RestlessPlayer::touch(int times) {
     const Target* target = choose();
     if (!target) return tapGround();
     ++touches[target->place];
+    const bool atTheDoor = target->layout == "ui_login" || target->layout == "ui_register";
     const bool atHome = (target->layout == "ui_hud" && hub().game->loggedIn) ||
-                        (target->layout == "ui_login" && dynamic_cast<eng::Button*>(target->widget));
+                        (atTheDoor && dynamic_cast<eng::Button*>(target->widget));
     if (atHome) seenSinceHome.clear();
     const bool takesText = dynamic_cast<eng::TextEntry*>(target->widget);
     tell((times > 1 ? "double-taps " : "taps ") + target->place);
@@ -142,7 +155,9 @@ void RestlessPlayer::type() {
                                         "%s%n%d",       " ",           "\"\\<b>{", "Überfall 東京 🚀",
                                         "Night Ravens", "99999999999", "",         std::string(400, 'W')};
     const std::string& text = words[roll(std::size(words))];
-    tell("types " + text.substr(0, 20));
+    tell("types " + text.substr(0, 30));
+    if (roll(2))
+        for (int i = 0; i < 40; ++i) eng::input::key(eng::Key::Backspace);
     tour.rig->type(text);
     if (roll(4)) tour.rig->enter();
 }

@@ -39,6 +39,7 @@ private:
     void collect(eng::Node* node, std::string layout, std::string place);
     const Target* choose(); // null when no finger reaches anything
     void act();
+    void seekWayOut();
     void touch(int times);
     void tapGround();
     void drag();
@@ -60,7 +61,8 @@ private:
     std::mt19937 dice;
     Sight sight;
     std::map<std::string, int> touches; // by place
-    std::set<std::string> seen;
+    std::set<std::string> seen;         // layouts, ever
+    std::set<std::string> seenBefore;   // places, at the last look
     std::set<std::set<std::string>> seenSinceHome;
     double freeAt = 0, serverBackAt = 0, absence = 0;
     uint16_t closedPort = 0; // while the server is away

@@ -1,8 +1,9 @@
-// RESTLESS_SEED=7 RESTLESS_MINUTES=10 plays another game than the short one of each case, and prints its deeds.
-// RESTLESS_PICTURES names a folder for the picture of a dead end. One case a process.
+// RESTLESS_SEED=7 RESTLESS_MINUTES=10 plays another game than the short one of each case, and prints its
+// deeds. RESTLESS_PICTURES names a folder for the picture of a dead end. One case a process.
 #include "RestlessPlayer.h"
 
 #include "base/JsonView.h"
+#include "game/net/BaseCommand.h"
 #include "game/net/NetCalls.h"
 #include "support/BattlePlayer.h"
 #include "support/Governor.h"
@@ -27,10 +28,9 @@ void enrich(server::Game& game, server::Player& player, server::City&) {
 void spoil(Json::Value& value, std::mt19937& dice) {
     if (!value.empty() && (value.isObject() || value.isArray()) && dice() % 8)
         return spoil(*std::next(value.begin(), int(dice() % value.size())), dice);
-    static const Json::Value odd[] = {Json::nullValue, Json::arrayValue, Json::objectValue,
-                                      0,               -1,               7,
-                                      987654,          INT32_MAX,        INT32_MIN,
-                                      1e300,           "%s%n",           Json::Int64(INT64_MAX)};
+    static const Json::Value odd[] = {
+        Json::nullValue, Json::arrayValue, Json::objectValue, 0,     -1,     7,
+        987654,          INT32_MAX,        INT32_MIN,         1e300, "%s%n", Json::Int64(INT64_MAX)};
     value = odd[dice() % std::size(odd)];
 }
 
@@ -54,9 +54,11 @@ protected:
         general.enter(general.besiege({.army = {{30101, 900}, {30401, 30}}, .garrison = {{30101, 700}}}));
     }
 
-    // Every third answer is spoiled, and now and then an old one comes again, when its screen has long closed.
+    // Every third answer is spoiled, and now and then an old one comes again, when its screen has long
+    // closed.
     void alterAnswers() {
         netCalls.handleAnswer = [this](LoginPresenter& game, const BaseResponse& answer) {
+            if (answer.GetCommandId() == cmd::Login) return handleAnswer(game, answer); // or he is a newcomer
             Json::Value message = object({{"CMD_ID", answer.GetCommandId()},
                                           {"CMD_STATUS", answer.GetCommandStatus()},
                                           {"CMD_BODY", answer.GetCommandBody()}});

@@ -2,6 +2,7 @@
 
 #include "game/fight/UI_FightResult.h"
 #include "game/fight/model/FightSysUtil.h"
+#include "game/net/LoginPresenter.h"
 #include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/kit/kit.h"
 
@@ -90,9 +91,10 @@ void FightLayer::sendCommand() {
 void FightLayer::reopenIfOverdue() {
     UI_Mask::getInstance()->showfightmask();
     if (secondsLeft > -Patience || now() < reopenFrom) return;
-    reopenFrom = now() + Patience;
     UI_Mask::getInstance()->hidemask(FightMask);
     panel.countdown.text(battleText("wainnet"));
+    if (hub().game && !hub().game->loggedIn) return; // until then the fight server wouldn't know him
+    reopenFrom = now() + Patience;
     hub().DoFightOpen(fightId);
     phase = Operation;
 }
