@@ -192,6 +192,9 @@ void Game::arrive(Troop& troop) {
 
     City* there = cityAt(troop.mid, troop.cell);
     if (there && there->owner == owner->id) return arriveAtCity(troop, *there, *owner);
+    // Its home lies on another map, or is another's: sent home once more, it would arrive here for ever.
+    if (City& home = world.cities.at(troop.cid); troop.tat == Troop::Withdraw && troop.cell == home.cell)
+        return home.owner == owner->id ? arriveAtCity(troop, home, *owner) : disband(troop.tid);
     if (troop.tat == Troop::Spy) return spy(troop);
     if (troop.attacks() && mayAttack(troop)) return openFight(troop);
     if (troop.attacks()) reportArrival(*owner, troop, Intel::Flee);

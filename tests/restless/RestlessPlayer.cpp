@@ -112,11 +112,15 @@ void RestlessPlayer::touch(int times) {
     if (takesText) type();
 }
 
-// Buildings and cells are no widgets, and most of them lie around the middle.
+// Buildings and cells are no widgets, and those that matter lie around the middle.
 void RestlessPlayer::tapGround() {
-    const eng::Point at = roll(2) ? anywhere() : eng::Point{float(660 + roll(600)), float(340 + roll(400))};
+    const eng::Point at = roll(3) ? eng::Point{float(660 + roll(600)), float(340 + roll(400))} : anywhere();
     tell("taps at " + std::to_string(int(at.x)) + "," + std::to_string(int(at.y)));
     tour.rig->tap(at);
+    tour.run(0.3); // its tools come in
+    look();
+    std::erase_if(sight.targets, [this](const Target& target) { return seenBefore.contains(target.place); });
+    if (choose()) touch(1);
 }
 
 void RestlessPlayer::drag() {

@@ -5,9 +5,11 @@
 #include "base/JsonView.h"
 #include "game/net/BaseCommand.h"
 #include "game/net/NetCalls.h"
+#include "game/presenter/Answers.h"
+#include "march/Front.h"
+#include "server/commands/Groups.h"
 #include "support/BattlePlayer.h"
 #include "support/Governor.h"
-#include "support/GroupPlayer.h"
 
 #include <gtest/gtest.h>
 
@@ -18,10 +20,9 @@ std::string setting(const char* name, const std::string& otherwise) {
     return value ? value : otherwise;
 }
 
-void enrich(server::Game& game, server::Player& player, server::City&) {
+void enrich(server::Game& game, server::Player& player) {
     player.umoney = 50'000;
     for (const auto& [id, item] : game.rules.tables.All<GameItem>()) game.giveItem(player, id, 3);
-    Governor::addCity(game, player, "Harbour", 3);
 }
 
 // One value somewhere in it goes, or becomes what no server should send.
@@ -34,24 +35,47 @@ void spoil(Json::Value& value, std::mt19937& dice) {
     value = odd[dice() % std::size(odd)];
 }
 
+enum Mode { SoundLine, BreakingLine, AlteredAnswers };
+
 class Restless : public testing::Test {
 protected:
-    void play(unsigned ownSeed, bool lineBreaks) {
+    void play(unsigned ownSeed, Mode mode) {
         const unsigned seed = unsigned(std::stoul(setting("RESTLESS_SEED", std::to_string(ownSeed))));
         dice.seed(seed);
-        if (seed % 3) GroupPlayer::makeGroup(tour.server, "Ravens", {"Ada", "Bob", "Cleo"}, 5000);
+        if (seed % 5 < 2)
+            standAtTheFront();
+        else
+            governACity(seed % 3 != 0);
         if (seed % 2) tour.goToMap();
         if (seed % 4 == 0) goToBattle();
-        RestlessPlayer player(tour, {seed, lineBreaks, std::getenv("RESTLESS_SEED") != nullptr});
+        if (mode == AlteredAnswers) alterAnswers();
+        RestlessPlayer player(tour, {seed, mode == BreakingLine, std::getenv("RESTLESS_SEED") != nullptr});
         player.play(60 * std::stod(setting("RESTLESS_MINUTES", "1")));
         std::printf("seed %u touched %zu widgets and saw", seed, player.widgetsTouched());
         for (const std::string& layout : player.layoutsSeen()) std::printf(" %s", layout.c_str());
         std::printf("\n");
     }
 
+    void governACity(bool leadsGroup) {
+        Governor(tour, [=](server::Game& game, server::Player& ada, server::City&) {
+            enrich(game, ada);
+            Governor::addCity(game, ada, "Harbour", 3);
+            if (!leadsGroup) return;
+            const int64_t id = server::groups::found(game, ada, "Ravens").clubid;
+            server::groups::join(game, game.newPlayer("Bob", 1), game.world.groups.at(id));
+            game.world.groups.at(id).honour = 5000;
+        });
+    }
+
+    void standAtTheFront() {
+        Front(tour, [](Front&, server::Game& game) { enrich(game, *game.playerNamed("Ada")); });
+    }
+
     void goToBattle() {
+        tour.server.with([](server::Game& game) { game.newPlayer("Eve", 2); });
         BattlePlayer general(tour);
-        general.enter(general.besiege({.army = {{30101, 900}, {30401, 30}}, .garrison = {{30101, 700}}}));
+        general.enter(general.besiege(
+            {.defender = "Eve", .army = {{30101, 900}, {30401, 30}}, .garrison = {{30101, 700}}}));
     }
 
     // Every third answer is spoiled, and now and then an old one comes again, when its screen has long
@@ -74,19 +98,12 @@ protected:
     void TearDown() override { netCalls.handleAnswer = handleAnswer; }
 
     Tour tour{{.pictures = setting("RESTLESS_PICTURES", "")}};
-    Governor ada{tour, enrich};
-    const decltype(netCalls.handleAnswer) handleAnswer = netCalls.handleAnswer;
     std::mt19937 dice;
     std::vector<BaseResponse> past;
 };
 
 } // namespace
 
-TEST_F(Restless, OnASoundLine) { play(4, false); }
-
-TEST_F(Restless, WhileTheServerComesAndGoes) { play(1, true); }
-
-TEST_F(Restless, WithAlteredAnswers) {
-    alterAnswers();
-    play(2, false);
-}
+TEST_F(Restless, OnASoundLine) { play(4, SoundLine); }
+TEST_F(Restless, WhileTheServerComesAndGoes) { play(1, BreakingLine); }
+TEST_F(Restless, WithAlteredAnswers) { play(2, AlteredAnswers); }

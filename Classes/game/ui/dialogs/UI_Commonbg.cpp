@@ -179,6 +179,8 @@ void UI_Commonbg::showmenubg(int type) {
     if (type == FrameIntelligence) {
         closemenu(0);
         closeAll3rdMenu();
+    } else if (type != menuType) {
+        closemenu(true); // a late answer or a second finger: nothing would ever close the screen that it held
     }
     menuType = type;
     if (!show()) return;

@@ -1,0 +1,35 @@
+// What the restless player has come upon.
+#include "game/ui/city/UI_Trade.h"
+#include "game/ui/kit/kit.h"
+#include "support/Tour.h"
+
+#include <gtest/gtest.h>
+
+TEST(Found, AScreenThatALateAnswerOpensTakesTheFrameForItself) {
+    Tour tour({.peopled = false});
+    tour.enterGame();
+    refreshPlayer(then::Commander);
+    UI_Trade::getInstance()->showTrade(0);
+    tour.opens("ui_commanderinfo");
+    EXPECT_FALSE(tour.shows("ui_jiaoyihang"));
+    tour.run(1);
+    tour.tap("ui_menu_bg:10000/2");
+    tour.closes("ui_commanderinfo");
+    EXPECT_TRUE(tour.shows("ui_hud"));
+}
+
+TEST(Found, ATroopOnAnotherMapThanItsCityComesHome) {
+    LocalServer local;
+    Client(local).enter("Ada");
+    local.with("Ada", [](server::Game& game, server::Player& ada) {
+        server::City& home = *game.city(ada, ada.uccid);
+        home.armies = {{30101, 50}};
+        server::Troop& troop =
+            game.setOut({.cid = home.cityid, .tat = server::Troop::Withdraw, .army = {{30101, 50}}},
+                        {home.cell + 1, home.cell});
+        troop.mid = server::Game::Europe;
+        game.advance(troop.tftime);
+        EXPECT_TRUE(game.world.troops.empty());
+        EXPECT_EQ(home.armies[30101], 50);
+    });
+}
