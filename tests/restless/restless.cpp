@@ -50,7 +50,7 @@ protected:
         if (seed % 4 == 0) goToBattle();
         if (mode == AlteredAnswers) alterAnswers();
         RestlessPlayer player(tour, {seed, mode == BreakingLine, std::getenv("RESTLESS_SEED") != nullptr});
-        player.play(60 * std::stod(setting("RESTLESS_MINUTES", "1")));
+        player.play(60 * std::stod(setting("RESTLESS_MINUTES", "3")));
         std::printf("seed %u touched %zu widgets and saw", seed, player.widgetsTouched());
         for (const std::string& layout : player.layoutsSeen()) std::printf(" %s", layout.c_str());
         std::printf("\n");
