@@ -19,7 +19,10 @@ public:
         tour.tap("ui_hud:2100");
         tour.tap("ui_buildmenu:" + std::to_string(tab));
         tour.run(0.6); // the entries come in
-        tour.tap("ui_buildmenu:1000/" + std::to_string(id));
+        const std::string entry = "ui_buildmenu:1000/" + std::to_string(id);
+        if (const eng::Widget* card = tour.at(entry); card && card->toWorld({card->size().w / 2, 0}).x > 1880)
+            swipeLeft();
+        tour.tap(entry);
         tour.closes("ui_buildmenu");
         tour.run(0.5);
     }
@@ -91,6 +94,13 @@ public:
     }
 
 private:
+    void swipeLeft() {
+        tour.rig->down(0, {1600, 800});
+        for (float x = 1600; x > 600; x -= 200) tour.rig->move(0, {x, 800}), tour.run(0.05);
+        tour.rig->up(0);
+        tour.run(1);
+    }
+
     static constexpr eng::Point Foot{0, 60};
     eng::Point view(eng::Point ground) const {
         const eng::Point at = tour.rig->at("bg_city:24999")->toWorld(ground);

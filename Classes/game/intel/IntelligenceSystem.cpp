@@ -5,6 +5,9 @@
 #include "game/map/CMap.h"
 #include "game/ui/tutorial/UI_Guide.h"
 
+#include <algorithm>
+#include <utility>
+
 using namespace intel;
 
 IntelligenceSystem* IntelligenceSystem::GetInstance(eng::UiLayer* layer) {
@@ -45,7 +48,17 @@ void IntelligenceSystem::DoRefreshList() {
     }
     FightCommandCache::getInstance()->removeCacheExept(Util::GetFightIDs());
     if (hub().map) hub().map->RemoveAllFightIcon();
+    noteEndedFights();
     RefreshDraggablePanel();
+}
+
+// Land may have changed hands, which the server doesn't tell unasked.
+void IntelligenceSystem::noteEndedFights() {
+    const std::vector<int64_t> before = std::exchange(knownFights, Util::GetFightIDs());
+    const auto goesOn = [this](int64_t fight) { return std::ranges::count(knownFights, fight) > 0; };
+    if (std::ranges::all_of(before, goesOn)) return;
+    refreshCity(section::CityState | section::WildLands, then::CityAndTroops);
+    if (hub().map) hub().map->ProcRefreshMapEvent({});
 }
 
 void IntelligenceSystem::DoRefreshListTimeup() {

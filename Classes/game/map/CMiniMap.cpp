@@ -132,7 +132,7 @@ void CMiniMap::RefreshView(int x, int y) {
     std::string name;
     if (QV7UserDataSys::GetInstance()->GetSelfInfo()->capitalRegion) {
         const GameGroupMap* region = UI_GroupMap::regionOf(grid->areaId);
-        if (region && region->open == 1) name = region->name;
+        if (region && region->open == 1) name = region->name + " ";
     } else
         name = LangTable::getInstance()->getString("quest", "newbiearea");
     m_pCoordLabel->setText(name + "[" + std::to_string(x) + "," + std::to_string(y) + "]");

@@ -26,10 +26,14 @@ void HUD::CheckAllHUDControllsEnable() {
     // The buildings' buttons stand in a row, without gaps for the others.
     const View first = control(Government);
     const float step = first->size().w * first->scale() + 5;
+    constexpr int Foremost = 10;
+    first->setZ(Foremost);
     int place = 0;
-    for (int tag : {Club, Headquarters, ArmyFactory, TechCenter, Wall, GoldShop, Group})
-        if (control(tag)->enabled())
-            control(tag)->setPos(first->pos() + eng::Point{step * float(++place), 0});
+    for (int tag : {Club, Headquarters, ArmyFactory, TechCenter, Wall, GoldShop, Group}) {
+        if (!control(tag)->enabled()) continue;
+        control(tag)->setPos(first->pos() + eng::Point{step * float(++place), 0});
+        control(tag)->setZ(Foremost - place); // a lesson's arrow reaches over the right neighbour
+    }
 }
 
 // -- The work that runs in the city

@@ -121,6 +121,7 @@ void UI_NewGuide::setMGuideFlag(const std::string& step) { self().addHelpInfo(nu
 void UI_NewGuide::showNewGuide(const std::string& step) {
     constexpr float Delay = 0.3f;
     if (const std::string* before = lookUp(needed, step); before && !getMGuideFlag(*before)) return;
+    if (step == "guide19" && !hudButton(HUD::Mining).shown()) return; // it waits for the map
     if (!show()) return;
     current = step;
     ui->setTouch(true);
@@ -260,7 +261,8 @@ void UI_NewGuide::showGuideArrow(View widget, const std::string& step) {
     // It stands at the corner that faces the middle of the screen.
     const eng::Point at = widget->worldPos(), anchor = widget->anchor();
     const bool right = at.x >= 1024 && step != "guide55" && step != "guide136";
-    const bool upper = at.y >= 758 || step == "guide136";
+    // The list of troops, which an earlier step has opened, lies above the mining button.
+    const bool upper = at.y >= 758 || step == "guide136" || step == "guide20";
     const int corner = right ? (upper ? 3 : 4) : (upper ? 2 : 1);
     image->load("loading/guidearrow.png");
     image->setRotation(float(corner * 90 - 45));

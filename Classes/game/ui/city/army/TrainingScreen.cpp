@@ -90,6 +90,7 @@ void TrainingScreen::showlistpage() {
         tiles.fill(kind.units, [this](View tile, int i) {
             const int unit = (kind.firstUnit + i) * 100 + self().getPlayerFaction();
             tile->setTag(unit);
+            if (i == 0) tile->setZ(1); // the arrow reaches over its neighbours
             tile[Ground].onTap([=, this] {
                 choose(unit == chosen ? 0 : unit);
                 tileTouched(tile);
