@@ -33,7 +33,8 @@ bool isReceiving(const auto& presenter) {
 // What the log says when something is wrong. The game's talk with its servers is told apart first, for it may
 // hold any word.
 bool isFault(const std::string& line) {
-    static const std::regex talk("^(Raw String|decoded response|Connection )"), refused("\"CMD_STATUS\":2"),
+    static const std::regex talk("^(Raw String|decoded response|Connection |lastError:)"),
+        refused("\"CMD_STATUS\":2"),
         wrong("missing|no such|not a |no property list|unknown|wrong type|[Ii]nvalid|can't|can ?not|refused|"
               "[Ee]rror|[Ff]ail|broken|forgotten|no texture|no pixel|no drawing|larger than|and no ");
     return std::regex_search(line, talk) ? std::regex_search(line, refused) : std::regex_search(line, wrong);
