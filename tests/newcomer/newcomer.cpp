@@ -145,6 +145,7 @@ struct Newcomer : testing::Test {
     void awaitConquest(int cell) {
         const auto isHers = [=] { return std::ranges::count(self().wildGridList, cell) > 0; };
         for (int i = 0; i < 40 && !isHers(); ++i) erika.wait(15);
+        erika.listen(); // the news may have come this moment
         tour.shot("conquered");
         check(isHers() && store().GetUserGridByID(cell)->ownerId == self().getPlayerID(), "the land is hers");
     }
