@@ -153,7 +153,7 @@ TEST(Paths, AreTakenApart) {
         {"/abs/file", "", "/abs", "file", "", "/abs/file"},
         {"/file", "", "", "file", "", "file"},
         {".profile", "", "", "", "profile", ".profile"},
-        {"C:file", "C", "", "file", "", "C:file"},
+        {"C:/file", "C", "", "file", "", "C:file"},
     };
     for (auto& c : cases) {
         CKqPath path(c.path);
