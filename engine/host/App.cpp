@@ -36,6 +36,7 @@ private:
     void press(const SDL_KeyboardEvent& e);
     void wheel(float steps);
     void background(bool away);
+    void keepShape(int w, int h);
     int fingerOf(SDL_FingerID touch);
     Point mouse(int x, int y) const;
 
@@ -100,10 +101,18 @@ void Window::press(const SDL_KeyboardEvent& e) {
     static constexpr std::pair<int, Key> keys[] = {
         {SDLK_RETURN, Key::Enter},  {SDLK_KP_ENTER, Key::Enter}, {SDLK_BACKSPACE, Key::Backspace},
         {SDLK_DELETE, Key::Delete}, {SDLK_LEFT, Key::Left},      {SDLK_RIGHT, Key::Right},
-        {SDLK_HOME, Key::Home},     {SDLK_END, Key::End},        {SDLK_ESCAPE, Key::Escape}};
+        {SDLK_HOME, Key::Home},     {SDLK_END, Key::End},        {SDLK_ESCAPE, Key::Escape},
+        {SDLK_TAB, Key::Tab}};
     for (auto [code, key] : keys)
         if (e.keysym.sym == code) input::key(key);
     if (e.keysym.sym == SDLK_v && (e.keysym.mod & KMOD_CTRL)) input::text(taken(SDL_GetClipboardText()));
+}
+
+// The height follows the width.
+void Window::keepShape(int w, int h) {
+    const int wanted = w * 9 / 16;
+    if (h != wanted && !(SDL_GetWindowFlags(screen.handle()) & SDL_WINDOW_MAXIMIZED))
+        SDL_SetWindowSize(screen.handle(), w, wanted);
 }
 
 void Window::background(bool leaves) {
@@ -149,6 +158,7 @@ void Window::take(const SDL_Event& e) {
     case SDL_APP_WILLENTERBACKGROUND: return background(true);
     case SDL_APP_DIDENTERFOREGROUND: return background(false);
     case SDL_WINDOWEVENT:
+        if (e.window.event == SDL_WINDOWEVENT_RESIZED) keepShape(e.window.data1, e.window.data2);
         if (e.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) screen.resized();
         if (e.window.event == SDL_WINDOWEVENT_MINIMIZED) background(true);
         if (e.window.event == SDL_WINDOWEVENT_RESTORED) background(false);

@@ -20,7 +20,7 @@ struct TouchInfo {
 
 enum { Began = 0, Moved = 1, Ended = 2, Cancelled = 3 };
 
-enum class Key { Enter, Backspace, Delete, Left, Right, Home, End, Escape };
+enum class Key { Enter, Backspace, Delete, Left, Right, Home, End, Escape, Tab };
 
 namespace input {
 

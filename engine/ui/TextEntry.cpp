@@ -1,7 +1,9 @@
 #include "engine/ui/TextEntry.h"
 
 #include "engine/gfx/canvas.h"
+#include "engine/scene/Layer.h"
 #include "engine/scene/Stage.h"
+#include "engine/ui/TouchRouter.h"
 
 #include <algorithm>
 
@@ -110,9 +112,28 @@ size_t TextEntry::step(size_t at, int by) const {
     return at;
 }
 
+static void gatherEntries(Node* node, std::vector<TextEntry*>& found) {
+    auto* entry = dynamic_cast<TextEntry*>(node);
+    if (entry && widgetAt(entry->toWorld({entry->size().w / 2, entry->size().h / 2})) == entry)
+        found.push_back(entry);
+    for (Node* child : node->children()) gatherEntries(child, found);
+}
+
+// To the next entry that a finger could reach, from the top down and round again.
+void TextEntry::passOn() {
+    std::vector<TextEntry*> entries;
+    if (Stage::scene()) gatherEntries(Stage::scene(), entries);
+    std::ranges::stable_sort(entries, {}, [](const TextEntry* entry) {
+        return std::pair(-entry->worldPos().y, entry->worldPos().x);
+    });
+    const auto own = std::ranges::find(entries, this);
+    if (own != entries.end()) (own + 1 == entries.end() ? entries.front() : own[1])->beginEditing();
+}
+
 void TextEntry::press(Key key) {
     switch (key) {
     case Key::Enter: return manyLines() ? insert("\n") : endEditing();
+    case Key::Tab: return passOn();
     case Key::Escape: return endEditing();
     case Key::Backspace: return erase(caret ? step(caret, -1) : 0, caret);
     case Key::Delete: return erase(caret, caret < words.size() ? step(caret, 1) : caret);

@@ -58,6 +58,7 @@ protected:
 private:
     void insert(const std::string& utf8);
     void press(Key key);
+    void passOn();
     void erase(size_t from, size_t to);
     size_t step(size_t at, int by) const; // over whole characters
     std::string visibleText() const;

@@ -1,4 +1,6 @@
 #pragma once
+
+#include "game/data/cells.h"
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -8,7 +10,7 @@ namespace server {
 // A map as its file has it: what stands on each cell before anybody comes.
 class Terrain {
 public:
-    static constexpr int Side = 600, Cells = Side * Side;
+    static constexpr int Side = MapWidth, Cells = Side * Side;
 
     struct Cell {
         uint8_t type = 0, level = 0, area = 0;

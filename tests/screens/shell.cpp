@@ -17,6 +17,9 @@
 #include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/loading/UI_Loading.h"
+#include "game/ui/start/UI_Login.h"
+#include "game/ui/start/UI_NewUser.h"
+#include "game/ui/start/UI_Register.h"
 #include "game/ui/tutorial/UI_LeaveNewbie.h"
 #include "game/ui/tutorial/UI_NewGuide.h"
 #include "game/ui/tutorial/UI_Newbie.h"
@@ -43,6 +46,16 @@ TEST(Screens, OfTheShell) {
          on<&UI_FAQ::OnRefreshVoteList, &UI_FAQ::OnRefreshMyVoteList, &UI_FAQ::OnRefreshVoteDetail,
             &UI_FAQ::HideNewVote>},
         {"ui_FAQ_vote", showTopic, on<&UI_FAQ_Vote::closemenu>},
+        {"ui_register", on<&UI_Register::showMenu>, on<&UI_Register::closeMenu>,
+         [] {
+             UI_Register::getInstance()->requestVerifacitonCallback(false);
+             UI_Register::getInstance()->resetPasswordCallback(false);
+             UI_Register::getInstance()->runGetCode();
+         }},
+        {"ui_login", on<&UI_Login::showmenu>, on<&UI_Login::endmenu>,
+         on<&UI_Login::updateSuccess, &UI_Login::hideLoginLayout>},
+        {"ui_NewUser", on<&UI_NewUser::playnewuser>, on<&UI_NewUser::closemenu>,
+         [] { UI_NewUser::getInstance()->newUserCallback(true); }},
         {"ui_zhanghu", on<&UI_Setting::showmenu>, closeFrame, on<&UI_Setting::onregistersuccess>},
         {"ui_loading", [] { UI_Loading::getInstance()->showmenu(); }, on<&UI_Loading::closemenu>,
          [] { UI_Loading::getInstance()->SetPercent(50); }},

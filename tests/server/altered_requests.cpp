@@ -6,6 +6,7 @@
 
 #include <cmath>
 #include <gtest/gtest.h>
+#include <ranges>
 
 // Every command, with each of its members in turn replaced by what no game would send. Ada sends; Bob has all
 // that she has, and must keep it.
@@ -161,7 +162,8 @@ TEST(AlteredRequests, AreAnsweredWithoutAGainAndCostNobodyElseAnything) {
     server.with([](Game& game) {
         const Ids ada = establish(game, "Ada"), bob = establish(game, "Bob");
         game.advance(game.now() + 600'000); // the troops camp
-        Caller caller{.address = "here"};
+        Caller caller;
+        caller.address = "here";
         game.present.enter(caller, ada.at("player"));
         const World scene = game.world;
         const Wealth adaBefore = wealthOf(game, ada.at("player")),

@@ -179,3 +179,18 @@ TEST_F(AccountForms, LetTheHostSignIn) {
     for (const char* method : {"facebooksdkLogin", "googlesdkLogin"})
         eng::host::offer(method, [](const auto&) {});
 }
+
+TEST_F(AccountForms, TabGoesOnToThePasswordAndRoundAgain) {
+    const auto box = [this](const char* area) {
+        return shell.at(std::string("ui_register:") + area)->children().back();
+    };
+    const auto typed = [&](const char* area) { return dynamic_cast<eng::EditBox&>(*box(area)).text(); };
+    dynamic_cast<eng::EditBox&>(*box(Account)).OpenKeyBoard();
+    for (const char* words : {"tester", "secret", "1"}) {
+        shell.rig->type(words);
+        eng::input::key(eng::Key::Tab);
+        shell.run(0.1);
+    }
+    EXPECT_EQ(typed(Account), "tester1");
+    EXPECT_EQ(typed(AccountPassword), "secret");
+}

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/data/cells.h"
 #include "game/data/messages.h"
 
 #include <cstdint>
@@ -31,7 +32,7 @@ struct DataCalls {
     // A cell (x + y * 600) of the static world map.
     std::function<GridGround(int32_t cell)> mapCell = [](int32_t) { return GridGround(); };
     // Cells in a row of the map as loaded.
-    std::function<int32_t()> mapWidth = [] { return 600; };
+    std::function<int32_t()> mapWidth = [] { return MapWidth; };
 
     // Seconds that the local clock is ahead of the server's; 5 until the first heartbeat.
     std::function<int64_t()> timeOffset = [] { return int64_t(5); };

@@ -13,10 +13,11 @@
 #include "game/data/UserTrade.h"
 #include "game/data/UserTroop.h"
 #include "game/data/UserVote.h"
+#include "game/data/cells.h"
 
 #include <algorithm>
 
-static constexpr int32_t mapCells = 600 * 600;
+static constexpr int32_t mapCells = MapWidth * MapWidth;
 
 QV7UserDataSys* QV7UserDataSys::instance = nullptr;
 
@@ -134,9 +135,9 @@ void QV7UserDataSys::InsertUserSquareByIndex(int32_t block, int64_t time) { squa
 void QV7UserDataSys::ResetSquare() { squares.clear(); }
 
 std::array<int32_t, 9> QV7UserDataSys::SquaresOfWindow(int32_t cell) {
-    constexpr int Width = 600, Size = 20, Row = Width / Size;
-    const int column = std::clamp(cell % Width / Size, 0, Row - 3);
-    const int first = std::clamp(cell / Width / Size, 0, Row - 3) * Row + column;
+    constexpr int Size = 20, Row = MapWidth / Size;
+    const int column = std::clamp(cell % MapWidth / Size, 0, Row - 3);
+    const int first = std::clamp(cell / MapWidth / Size, 0, Row - 3) * Row + column;
     std::array<int32_t, 9> squares = {0, 2, 2 * Row, 2 * Row + 2, Row, Row + 2, 1, 2 * Row + 1, Row + 1};
     for (int32_t& square : squares) square += first;
     return squares;

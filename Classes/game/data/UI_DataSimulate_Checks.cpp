@@ -69,7 +69,7 @@ bool UI_DataSimulate::upgradedependencecheck(const IdList& ids) const {
 bool UI_DataSimulate::traindependencecheck(const IdList& ids) const { return !unmetRequirement(ids); }
 bool UI_DataSimulate::researchdependencecheck(const IdList& ids) const {
     auto unmet = unmetRequirement(ids);
-    return !unmet || refuse(isBuilding(*unmet) ? 112 : 15);
+    return !unmet || refuse(isBuilding(*unmet) ? msg::ResearchNeedsBuilding : msg::ResearchNeedsMore);
 }
 
 bool UI_DataSimulate::abandongridcheck(int32_t kind, int32_t cell) const {
@@ -112,7 +112,7 @@ bool UI_DataSimulate::checkcityweather() const {
     auto city = currentCity();
     if (!city) return false;
     bool special = city->weather >= 2 && city->weather <= 4;
-    return refuse(special ? 27 + city->weather : 28, Information);
+    return refuse(special ? msg::WeatherClear + city->weather - 1 : msg::WeatherClear, Information);
 }
 
 bool UI_DataSimulate::marchcropcheck(int32_t amount, int32_t kind, int64_t supply) const {

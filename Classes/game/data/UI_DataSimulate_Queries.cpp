@@ -5,6 +5,7 @@
 #include "game/data/RuleInputs.h"
 #include "game/data/UserGrid.h"
 #include "game/data/UserIntelligence.h"
+#include "game/data/cells.h"
 
 #include <algorithm>
 
@@ -62,7 +63,7 @@ bool UI_DataSimulate::isSelfIsolated() const { return policyActive(15); }
 static bool isCityOrBase(const UserGrid* grid) { return grid && (grid->type == 1 || grid->type == 19); }
 
 bool UI_DataSimulate::CheckCityNearby(int32_t cell) const {
-    for (int32_t step : {1, -1, 600, -600})
+    for (int32_t step : {1, -1, MapWidth, -MapWidth})
         if (isCityOrBase(store().GetUserGridByID(cell + step))) return true;
     return false;
 }

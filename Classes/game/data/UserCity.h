@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/data/QV7UserDataBase.h"
+#include "game/data/cells.h"
 
 #include <cstdint>
 #include <list>
@@ -111,7 +112,7 @@ public:
     // The first building of the series, or null.
     const UserBuilding* findBuilding(int32_t series) const;
     // The city's cell on the world map.
-    int32_t cell() const { return x + y * 600; }
+    int32_t cell() const { return cellAt(x, y); }
 
     std::list<_timer> timerList; // "tlist"
     std::list<_wait> waitList;   // "wlist"

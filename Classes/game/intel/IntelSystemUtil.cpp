@@ -11,6 +11,7 @@
 #include "game/data/UserIntelligence.h"
 #include "game/data/UserSelfInfo.h"
 #include "game/data/UserTroop.h"
+#include "game/data/cells.h"
 #include "game/data/vocabulary.h"
 #include "game/fight/model/FightReport.h"
 #include "game/map/CMap.h"
@@ -24,7 +25,6 @@ using Entry = IntelSystemUtil::Entry;
 
 namespace {
 
-constexpr int Width = 600;
 constexpr int NoGroundGiven = 50;
 constexpr int PlunderBit = 8, ConquestBit = 16; // of a battle's type
 
@@ -150,7 +150,7 @@ std::string IntelSystemUtil::TargetGridString(Entry entry) {
         const UserGrid* grid = store().GetUserGridByID(cell);
         name += "Lv" + std::to_string(grid ? std::max(grid->level, 0) : 0);
     }
-    return name + "[" + std::to_string(cell % Width) + "," + std::to_string(cell / Width) + "]";
+    return name + "[" + std::to_string(cell % MapWidth) + "," + std::to_string(cell / MapWidth) + "]";
 }
 
 // -- Times

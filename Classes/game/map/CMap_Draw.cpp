@@ -5,6 +5,7 @@
 #include "game/data/LangTable.h"
 #include "game/data/QV7UserDataSys.h"
 #include "game/data/UserGrid.h"
+#include "game/data/cells.h"
 #include "game/map/CMap.h"
 #include "game/map/CMapSpriteManager.h"
 #include "game/map/CMiniMap.h"
@@ -203,7 +204,7 @@ void CMap::Run(float) {
 
 // A part of the map in each tick: pictures that nobody saw for a while go.
 void CMap::GarbageBack() {
-    constexpr int Step = 10000, Patience = 5, Side = 600, Cells = Side * Side;
+    constexpr int Step = 10000, Patience = 5, Side = MapWidth, Cells = Side * Side;
     const int from = m_nGarbageCursor, to = from + Step;
     const int64_t before = eng::clk::sec() - Patience;
     for (int x = from % Side; x < std::min(to % Side, width - 1); ++x)

@@ -6,6 +6,7 @@
 #include "game/data/QV7UserDataSys.h"
 #include "game/data/UserGrid.h"
 #include "game/data/UserSelfInfo.h"
+#include "game/data/cells.h"
 #include "game/map/CMap.h"
 #include "game/map/UI_GroupMap.h"
 #include "game/net/CMainLoop.h"
@@ -127,7 +128,7 @@ void CMiniMap::SetPixelValue(int x, int y, eng::Color colour) {
 
 void CMiniMap::RefreshView(int x, int y) {
     refreshPending = true;
-    const UserGrid* grid = QV7UserDataSys::GetInstance()->GetUserGridByID(x + y * 600);
+    const UserGrid* grid = QV7UserDataSys::GetInstance()->GetUserGridByID(cellAt(x, y));
     if (!grid || !panel) return;
     std::string name;
     if (QV7UserDataSys::GetInstance()->GetSelfInfo()->capitalRegion) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "game/data/cells.h"
+
 #include <array>
 #include <bit>
 #include <cstdint>
@@ -7,7 +9,7 @@
 // Cells of the 600 x 600 map, found column by column and in each from the lowest row up.
 class CellSet {
 public:
-    static constexpr int Side = 600;
+    static constexpr int Side = MapWidth;
 
     void clear() { *this = {}; }
     void add(int cell) {

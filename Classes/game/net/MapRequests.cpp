@@ -4,12 +4,11 @@
 #include "game/data/QV7UserDataSys.h"
 #include "game/data/UserCity.h"
 #include "game/data/UserTroop.h"
+#include "game/data/cells.h"
 #include "game/net/NetCalls.h"
 #include "game/net/Requests.h"
 
 #include <algorithm>
-
-static constexpr int MapWidth = 600; // a cell is x + y * MapWidth
 
 // When the client last fetched the squares at the window: the server leaves out what is known.
 static std::vector<Json::Value> knownSquares(int window) {

@@ -90,7 +90,8 @@ void timerSpedUp(LoginPresenter& game, const BaseResponse&, JsonView) {
 void cityTax(LoginPresenter& game, const BaseResponse&, JsonView) {
     game.ready = true;
     hideMask();
-    refreshCity(game, CityState, UI_Government::getInstance()->isLoaded() ? 109 : 5);
+    refreshCity(game, CityState,
+                UI_Government::getInstance()->isLoaded() ? then::TaxChanged : then::CityAndTroops);
 }
 
 void busyEnded(LoginPresenter& game, const BaseResponse&, JsonView) { release(game); }

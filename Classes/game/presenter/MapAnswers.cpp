@@ -21,7 +21,15 @@ template<class List, class Same> static void eraseFirst(List& list, Same same) {
 
 void gridAbandoned(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
     if (failed(answer)) {
-        constexpr int messages[] = {0, 198, 198, 199, 200, 201, 198, 209};
+        using namespace msg;
+        constexpr int messages[] = {0,
+                                    CannotGiveUp,
+                                    CannotGiveUp,
+                                    CannotGiveUpInBattle,
+                                    RecallTroopsFirst,
+                                    CapitalStays,
+                                    CannotGiveUp,
+                                    KeepOneCity};
         const int reason = body["ecode"].integer();
         if (reason > 0 && reason < int(std::size(messages))) say(messages[reason]);
         return;

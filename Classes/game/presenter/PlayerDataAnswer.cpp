@@ -10,8 +10,6 @@ namespace answers {
 
 using namespace section;
 
-static constexpr int scoresAsked = 49; // screen of another player
-
 static void readScores(JsonView body, UserPlayerInfo& player) {
     player.setScoreBuild(float(body["psb"].real()));
     player.setScoreOfficer(float(body["pso"].real()));
@@ -30,7 +28,7 @@ static void readOther(JsonView body) {
     readPlayerWhole(body, *player);
     player->uad = body["uad"].integer();
     player->shownMedal = body["aa"].integer();
-    if (body["uiindex"].integer() == scoresAsked) readScores(body, *player);
+    if (body["uiindex"].integer() == then::PlayerCard) readScores(body, *player);
     if (isMember(body, "cname")) self().reportedGroupName = body["cname"].text();
     store().InsertUserPlayerInfoByID(id, std::move(player));
     if (UserPlayerInfo* asked = store().GetUserPlayerInfoByID(body["ropid"].big()))
@@ -60,7 +58,7 @@ static void readSummary(JsonView body) {
     if (isMember(body, "uacp")) self().setPlayerAccPoint(body["uacp"].big());
     if (body["up"].isArray()) self().upMap = pairs(body["up"], "pindex", "ptime");
     if (body["ump"].isArray()) self().umpMap = pairs(body["ump"], "pindex", "ptime");
-    if (body["uiindex"].integer() == scoresAsked) readScores(body, self());
+    if (body["uiindex"].integer() == then::PlayerCard) readScores(body, self());
 }
 
 static void readMayor(int64_t id, JsonView row) {

@@ -9,6 +9,7 @@
 #include "game/data/UserOfficer.h"
 #include "game/data/UserPlayerInfo.h"
 #include "game/data/UserTroop.h"
+#include "game/data/cells.h"
 
 #include <map>
 #include <memory>
@@ -23,7 +24,6 @@ inline bool isMember(JsonView object, const char* key) {
     return object.isObject() && object.raw().isMember(key);
 }
 
-constexpr int MapWidth = 600;
 inline bool isCell(int64_t cell) { return cell >= 0 && cell < MapWidth * MapWidth; }
 
 // What is no column or row, or no cell, of the map reads as 0.

@@ -11,7 +11,6 @@ namespace answers {
 using section::CityState;
 
 static constexpr int64_t threeDays = 3 * 86400;
-static constexpr int marketScreen = 96;
 
 static void refreshMarket(LoginPresenter& game) {
     constexpr int allGoods = 63;
@@ -48,13 +47,13 @@ void offers(LoginPresenter& game, const BaseResponse&, JsonView body) {
     readPrices(body);
     if (areOwn) return UI_Trade::getInstance()->OnRefreshSale();
     UI_Trade::getInstance()->OnRefreshTrade();
-    refreshCity(game, CityState, marketScreen);
+    refreshCity(game, CityState, then::Market);
 }
 
 void deal(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
     if (failed(answer)) {
         const int reason = body["ecode"].integer();
-        if (reason >= 1 && reason <= 3) say(201 + reason, Information);
+        if (reason >= 1 && reason <= 3) say(msg::OfferGone + reason - 1, Information);
         return;
     }
     store().DelTradeByID(body["tid"].big());
@@ -65,13 +64,13 @@ void deal(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
 void newOffer(LoginPresenter& game, const BaseResponse& answer, JsonView) {
     if (failed(answer)) return say(msg::OfferRefused, Information);
     refreshMarket(game);
-    game.RefreshData(CityState, self().capitalCityId, marketScreen, 0);
+    game.RefreshData(CityState, self().capitalCityId, then::Market, 0);
 }
 
 void offerCancelled(LoginPresenter& game, const BaseResponse& answer, JsonView) {
-    say(failed(answer) ? 173 : 172, Information);
+    say(failed(answer) ? msg::Failed : msg::Done, Information);
     refreshMarket(game);
-    refreshCity(game, CityState, marketScreen);
+    refreshCity(game, CityState, then::Market);
 }
 
 void tradeLog(LoginPresenter& game, const BaseResponse&, JsonView body) {
@@ -84,7 +83,7 @@ void tradeLog(LoginPresenter& game, const BaseResponse&, JsonView body) {
                        .seller = row["sname"].text(),
                        .buyer = row["bname"].text()});
     UI_Trade::getInstance()->OnRefreshLog(log);
-    refreshCity(game, CityState, marketScreen);
+    refreshCity(game, CityState, then::Market);
 }
 
 } // namespace answers

@@ -1,6 +1,7 @@
 #include "game/data/formulas/march.h"
 
 #include "game/data/QV7GameDataSys.h"
+#include "game/data/cells.h"
 
 #include <algorithm>
 #include <cmath>
@@ -11,7 +12,6 @@ namespace {
 using Effect = int32_t GameInfluence::*;
 using Tables = QV7GameDataSys;
 
-constexpr int MapSide = 600;
 constexpr int32_t Aircraft = 2, AeroEngines = 215;
 constexpr int32_t MarchSkill = 2, CitySkill = 3;
 constexpr float PerCell = 1000;
@@ -72,7 +72,7 @@ Backing forGarrison(const Tables& tables, Backing backing) {
 
 Way flight(int from, int to) {
     const auto length =
-        float(std::hypot(to % MapSide - from % MapSide, to / MapSide - from / MapSide) * PerCell);
+        float(std::hypot(to % MapWidth - from % MapWidth, to / MapWidth - from / MapWidth) * PerCell);
     return {length, length};
 }
 
@@ -80,8 +80,8 @@ std::vector<int> cellsEntered(const Route& route) {
     std::vector<int> cells;
     for (size_t i = 1; i < route.size(); ++i) {
         int at = route[i - 1];
-        const int across = route[i] % MapSide - at % MapSide, along = route[i] / MapSide - at / MapSide;
-        const int steps = across ? across : along, step = (across ? 1 : MapSide) * (steps < 0 ? -1 : 1);
+        const int across = route[i] % MapWidth - at % MapWidth, along = route[i] / MapWidth - at / MapWidth;
+        const int steps = across ? across : along, step = (across ? 1 : MapWidth) * (steps < 0 ? -1 : 1);
         for (int left = std::abs(steps); left > 0; --left) cells.push_back(at += step);
     }
     return cells;

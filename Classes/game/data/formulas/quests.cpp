@@ -2,6 +2,7 @@
 
 #include "game/data/QV7GameDataSys.h"
 #include "game/data/UserCity.h"
+#include "game/data/cells.h"
 
 #include <algorithm>
 
@@ -129,7 +130,7 @@ Verdict judge(const GameTask& task, const Holdings& holdings, const QV7GameDataS
 }
 
 bool isBeyondCity(int32_t cell, int32_t cityCell) {
-    return std::abs(cell % 600 - cityCell % 600) > 1 || std::abs(cell / 600 - cityCell / 600) > 1;
+    return std::abs(cellX(cell) - cellX(cityCell)) > 1 || std::abs(cellY(cell) - cellY(cityCell)) > 1;
 }
 
 std::vector<Chapter> chaptersOf(int32_t side) {

@@ -8,8 +8,6 @@
 
 namespace InviteFight {
 
-constexpr int TechCenter = 107; // series
-
 FightData::Officer FightData::Officer::custom(int quality, int rank, Ability specialty, int baseSkill) {
     constexpr struct { int plain, special; } qualities[] = {{10, 40}, {30, 70}, {50, 130}};
     const auto [plain, special] = qualities[quality - 1];
@@ -63,7 +61,7 @@ void FightData::takeFrom(const InvestResultReport& spied) {
                 : int(std::clamp(std::strtoll(seen->count.c_str(), nullptr, 10), 0LL, 0LL + INT32_MAX));
     }
     for (const std::vector<int>* seen : {&spied.buildings, &spied.technologies})
-        if (const auto centre = std::ranges::find(*seen, TechCenter, [](int id) { return id / 100; });
+        if (const auto centre = std::ranges::find(*seen, series::Laboratory, [](int id) { return id / 100; });
             centre != seen->end())
             technology = std::min(*centre % 100, HighestTechnology);
 
