@@ -146,6 +146,7 @@ TEST(Widgets, GreyPicturesTurnColouredAndLabelsAreUnderlined) {
     auto* sprite = GraySprite::create("ui_kit/close.png");
     ASSERT_TRUE(sprite);
     EXPECT_FALSE(GraySprite::create("ui_kit/no_such_picture.png"));
+    shell.rig->takeMissing();
     sprite->setPos({960, 540});
     hub().rootLayer->addChild(sprite);
     const auto isGrey = [&] {
