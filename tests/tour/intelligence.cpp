@@ -1,6 +1,8 @@
 #include "support/Theatre.h"
 
 #include "engine/engine.h"
+#include "game/intel/IntelKind.h"
+#include "game/intel/IntelligenceSystem.h"
 #include "server/world/Game.h"
 
 using namespace server;
@@ -153,6 +155,17 @@ static void readReports(Tour& tour) {
     tour.type("ui_share:10000/2", "He came with tanks.");
     tour.shot("share");
     tour.tap("ui_share:10000/9000");
+    theatre.back();
+
+    // The row of a march that found nobody to fight only speaks; its page opens by a call.
+    tour.server.with("Bob", [](Game& game, Player& bob) { game.setState(bob, server::Timer::Protected, 1); });
+    theatre.arrive(theatre.send({Troop::Rob, theatre.bobsCity, tenKinds(1)}));
+    int64_t report = 0;
+    tour.server.with("Ada", [&](Game&, Player& ada) { report = ada.past.back().uicid; });
+    IntelligenceSystem::GetInstance()->ShowBattlefieldReport(report, intel::FleeRequest);
+    theatre.waitForAnswers();
+    tour.opens("ui_transportreport");
+    tour.shot("nobody-to-fight");
 }
 static const Area reports("reports", 26, readReports, true, false);
 
