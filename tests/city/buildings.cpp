@@ -293,7 +293,7 @@ TEST(CityView, AWorkingFactoryIsNotTornDown) {
     game.run(1);
     EXPECT_TRUE(game.rig->tap(game.hud->tool(HUD::DemolishTool).widget()));
     EXPECT_TRUE(UI_Warning::getInstance()->isShowing(125));
-    EXPECT_FALSE(game.hud->tool(HUD::DemolishTool)->parent()->visible()) << "nothing would take them away";
+    EXPECT_TRUE(game.hud->tool(HUD::DemolishTool)->parent()->visible()) << "only a question hides the tools";
 }
 
 TEST(CityView, TheGovernmentStandsAlsoBeforeItsDataArrive) {
