@@ -155,19 +155,26 @@ static void readReports(Tour& tour) {
     tour.type("ui_share:10000/2", "He came with tanks.");
     tour.shot("share");
     tour.tap("ui_share:10000/9000");
-    theatre.back();
+}
+static const Area reports("reports", 26, readReports, true, false);
 
-    // The row of a march that found nobody to fight only speaks; its page opens by a call.
+// The row of a march that found nobody to fight only speaks; its page opens by a call.
+static void findNobody(Tour& tour) {
+    Theatre theatre(tour);
+    const int64_t troop = theatre.send({Troop::Rob, theatre.bobsCity, tenKinds(1)});
     tour.server.with("Bob", [](Game& game, Player& bob) { game.setState(bob, server::Timer::Protected, 1); });
-    theatre.arrive(theatre.send({Troop::Rob, theatre.bobsCity, tenKinds(1)}));
+    theatre.arrive(troop);
+    theatre.openReport(0);
+    tour.shot("adviser");
+    tour.readBox();
     int64_t report = 0;
     tour.server.with("Ada", [&](Game&, Player& ada) { report = ada.past.back().uicid; });
     IntelligenceSystem::GetInstance()->ShowBattlefieldReport(report, intel::FleeRequest);
     theatre.waitForAnswers();
     tour.opens("ui_transportreport");
-    tour.shot("nobody-to-fight");
+    tour.shot("report");
 }
-static const Area reports("reports", 26, readReports, true, false);
+static const Area nobodyToFight("nobody-to-fight", 58, findNobody, true, false);
 
 static void comeBack(Tour& tour) {
     Theatre theatre(tour);
