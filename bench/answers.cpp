@@ -53,13 +53,13 @@ std::string playerData(int64_t city, int size) {
                                    {"point", 9}});
         officer["items"].append(row({{"ipart", 6}, {"iid", 300900}}));
         data["offilist"].append(officer);
-        const auto timer = row({{"timerid", 1 << 30},
-                                {"tbtime", 1 << 30},
-                                {"tftime", 1 << 30},
-                                {"ttype", 4},
-                                {"tpara1", 30900},
-                                {"tpara2", 900},
-                                {"tpara3", 1 << 30}});
+        Json::Value timer = row({{"timerid", 1 << 30},
+                                 {"tbtime", 1 << 30},
+                                 {"tftime", 1 << 30},
+                                 {"ttype", 4},
+                                 {"tpara2", 900},
+                                 {"tpara3", 1 << 30}});
+        timer["tpara1"] = 10501 + i % 10; // a building that there is
         data["tlist"].append(timer);
         data["ptlist"].append(timer);
         Json::Value troop = row({{"tid", 1 << 30},

@@ -7,5 +7,5 @@ programs=("$1"/bench/bench_${2:-*})
 
 printf '%-58s %10s %10s %7s %7s\n' "what is done / by the peer" "ours ms" "peer ms" ratio most
 status=0
-for program in "${programs[@]}"; do "$program" || status=1; done
+for program in "${programs[@]}"; do "$program" 2>"$1/${program##*/}.log" || status=1; done
 exit $status

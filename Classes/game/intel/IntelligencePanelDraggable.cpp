@@ -154,7 +154,7 @@ int64_t IntelligencePanelDraggable::GetFightIDByRow(View widget) const {
 
 void IntelligencePanelDraggable::ShowTroop() {
     troops.clear();
-    if (!currentCity()) return;
+    if (shownMode != Troops || !currentCity()) return; // whoever turns to them fills them
     for (const UserTroop* troop : ownTroops()) addTroop(*troop);
     for (const auto& [id, entry] : store().GetIntelMap())
         if (entry->kind == Practising) addPractice(*entry);
@@ -223,7 +223,7 @@ void IntelligencePanelDraggable::refreshTroopTimes() {
             row[TroopClock].hide();
             row[TroopClockSign].hide();
         } else {
-            anyLate |= row && Util::IsTimeUp(march, serverOffset(), 0);
+            anyLate |= Util::IsTimeUp(march, serverOffset(), 0);
         }
     }
     for (const auto& [id, entry] : store().GetIntelMap())
