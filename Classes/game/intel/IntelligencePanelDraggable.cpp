@@ -57,11 +57,11 @@ void IntelligencePanelDraggable::initcontrols() {
 
 void IntelligencePanelDraggable::setShown(bool shown) {
     wanted = shown;
-    ui.show(wanted && !frameIsUp);
+    ui.show(wanted && !makesRoom);
 }
 
-void IntelligencePanelDraggable::makeRoom(bool forFrame) {
-    frameIsUp = forFrame;
+void IntelligencePanelDraggable::makeRoom(bool needed) {
+    makesRoom = needed;
     setShown(wanted);
 }
 

@@ -17,7 +17,7 @@ public:
     IntelligencePanelDraggable() : Screen("IntelligenceSystem_Small.json", 9000) {}
     bool standOn(eng::UiLayer* layer);
     void setShown(bool shown);
-    void makeRoom(bool forFrame); // it stays out of sight while the frame of the full screens is up
+    void makeRoom(bool needed); // out of sight for a large screen, whatever setShown says
     Mode mode() const { return shownMode; }
     void setMode(Mode mode);
     // Moves the panel with a finger on one of its round buttons. True when that finger was a tap instead.
@@ -56,7 +56,7 @@ private:
     Rows troops;
     std::array<int64_t, RowCount> entryIds{};
     Mode shownMode = Collapsed;
-    bool wanted = true, frameIsUp = false;
+    bool wanted = true, makesRoom = false;
     int troopCooldown = 0; // seconds until a late troop is asked for again
 
     eng::Point grip; // from the finger to the switch

@@ -10,6 +10,10 @@
 
 using namespace intel;
 
+void IntelligenceSystem::makeRoom(bool needed) {
+    if (existing()) existing()->panel.makeRoom(needed);
+}
+
 IntelligenceSystem* IntelligenceSystem::GetInstance(eng::UiLayer* layer) {
     IntelligenceSystem* system = getInstance();
     if (!system->panel.isLoaded() && system->panel.standOn(layer)) system->bindPanel();

@@ -22,6 +22,8 @@ class IntelligenceSystem : public Single<IntelligenceSystem>, public Screen {
 public:
     static IntelligenceSystem* GetInstance(eng::UiLayer* layer);    // makes it, with its panel on that layer
     static IntelligenceSystem* GetInstance() { return existing(); } // null until then
+    // The floating panel, if there is one, keeps out of sight while a large screen is up.
+    static void makeRoom(bool needed);
 
     // -- The list, its clocks and its alarms
     void RefreshList();   // asks for it

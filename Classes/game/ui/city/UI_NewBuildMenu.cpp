@@ -1,5 +1,6 @@
 #include "game/ui/city/UI_NewBuildMenu.h"
 
+#include "game/intel/IntelligenceSystem.h"
 #include "game/ui/GraySprite.h"
 #include "game/ui/HUD.h"
 #include "game/ui/city/UI_City.h"
@@ -55,12 +56,15 @@ void UI_NewBuildMenu::initcontrols() {
 }
 
 void UI_NewBuildMenu::showbuildmenu() {
-    show();
+    if (show()) IntelligenceSystem::makeRoom(true);
     tabs.light(0);
     showitemsintype(1);
 }
 
-void UI_NewBuildMenu::closemenu() { unload(); }
+void UI_NewBuildMenu::closemenu() {
+    if (isLoaded()) IntelligenceSystem::makeRoom(false);
+    unload();
+}
 
 void UI_NewBuildMenu::openTab(int tab) {
     showitemsintype(tab);

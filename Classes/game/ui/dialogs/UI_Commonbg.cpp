@@ -152,10 +152,6 @@ void setBehind(int behind, bool visible) {
     if (CMap* map = hub().map; behind & Map && map && map->root) map->root->setVisible(visible);
 }
 
-void tellFloatingPanel(bool frameIsUp) {
-    if (IntelligenceSystem* reports = IntelligenceSystem::GetInstance()) reports->panel.makeRoom(frameIsUp);
-}
-
 void forgetCityInfo() {
     HUD* hud = HUD::existing();
     if (!hud || !hud->cityInfo) return;
@@ -184,7 +180,7 @@ void UI_Commonbg::showmenubg(int type) {
     }
     menuType = type;
     if (!show()) return;
-    tellFloatingPanel(true);
+    IntelligenceSystem::makeRoom(true);
     if (HUD* hud = HUD::existing()) {
         hudShowedMap = hud->showsMap;
         hud->showcity();
@@ -211,7 +207,7 @@ void UI_Commonbg::closemenu(int) {
 // The frame goes first: a screen that closes may open it anew for another.
 int UI_Commonbg::closeFramed(bool mapComesBack) {
     unload();
-    tellFloatingPanel(false);
+    IntelligenceSystem::makeRoom(false);
     if (HUD* hud = HUD::existing()) hudShowedMap ? hud->showmap() : hud->showcity();
 
     const Framed& screen = framed(menuType);
