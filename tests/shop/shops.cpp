@@ -98,6 +98,10 @@ TEST_F(Shops, TheMonthCardPaysOnceADayUntilItsLast) {
     EXPECT_EQ(offers(), "0 buy");
     tour.tap("ui_monthcard:10000/6000");
     hears(msg::PurchaseComplete);
+    EXPECT_THAT(offers(), EndsWith(" collect"));
+    tour.run(2); // in its first second the card has thirty whole days
+    tour.tap("ui_monthcard:6000");
+    ada.open(HUD::MonthCard, "ui_monthcard");
     for (int day : {1, 2}) {
         EXPECT_THAT(offers(), EndsWith(" collect"));
         tour.tap("ui_monthcard:10000/7000");
