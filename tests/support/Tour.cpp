@@ -178,6 +178,7 @@ void Tour::takeUp() {
 void Tour::leave(double seconds) {
     hub().pause();
     app.toBackground();
+    server.settle(); // it hears the farewell before its clock jumps
     server.pass(seconds);
     rig->setTime(rig->time() + seconds);
     rig->step();
