@@ -6,7 +6,7 @@ cd "$(dirname "$0")/.."
 only=${1:-}
 
 under() { # FOLDER SANITIZERS [GROUP]
-    cmake -S . -B "build/$1" -G Ninja -DCMAKE_BUILD_TYPE=RelWithDebInfo -DSANITIZE="$2" >/dev/null
+    cmake -S . -B "build/$1" -G Ninja -DCMAKE_BUILD_TYPE=Check -DSANITIZE="$2" >/dev/null
     local target=${3:+test_$3}
     cmake --build "build/$1" -j "${JOBS:-$(nproc)}" --target "${target:-all}"
     ctest --test-dir "build/$1" --no-tests=error --output-on-failure -j "${JOBS:-$(nproc)}" ${3:+-L "^$3\$"}
