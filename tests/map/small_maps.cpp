@@ -92,7 +92,7 @@ TEST_F(SmallMaps, have_clouds_above_that_grow_with_the_map) {
 
 TEST_F(SmallMaps, of_the_regions_lead_to_a_region_or_a_place) {
     UI_GroupMap& regions = *UI_GroupMap::getInstance();
-    const eng::Point poland{959, 1080 - 590};
+    const eng::Point poland{981, 1080 - 486};
     const auto drag = [&](eng::Point from, float x, float y) {
         rig.down(0, from);
         rig.step();
@@ -108,11 +108,11 @@ TEST_F(SmallMaps, of_the_regions_lead_to_a_region_or_a_place) {
 
     drag(poland, 21, 0);
     EXPECT_FALSE(rig.at("ui_groupmap:20000")->visible());
-    EXPECT_EQ(text("ui_groupmap:10000/1500/200"), "312");
-    EXPECT_EQ(text("ui_groupmap:10000/1500/300"), "295");
-    drag(poland, 0, 490); // there is no land
-    EXPECT_EQ(text("ui_groupmap:10000/1500/200"), "312");
-    drag({700, 800}, 0, 0); // in the box of a region, beside its land
+    EXPECT_EQ(text("ui_groupmap:10000/1500/200"), "309");
+    EXPECT_EQ(text("ui_groupmap:10000/1500/300"), "299");
+    drag(poland, 0, 470); // there is no land
+    EXPECT_EQ(text("ui_groupmap:10000/1500/200"), "309");
+    drag({470, 900}, 0, 0); // in the box of a region, beside its land
     EXPECT_FALSE(rig.at("ui_groupmap:20000")->visible());
 
     drag(poland, 10, 10);
@@ -121,7 +121,7 @@ TEST_F(SmallMaps, of_the_regions_lead_to_a_region_or_a_place) {
     rig.tap(rig.at("ui_groupmap:20000/1050"));
     rig.tap(rig.at("ui_groupmap:10000/1500/100"));
     EXPECT_FALSE(regions.isLoaded());
-    EXPECT_EQ(map().m_ptViewCentre, (eng::Point{312, 295}));
+    EXPECT_EQ(map().m_ptViewCentre, (eng::Point{309, 299}));
 }
 
 } // namespace

@@ -109,7 +109,8 @@ void Tour::type(const std::string& place, const std::string& text) {
     if (!area) return;
     tap(entryIn(area), place);
     rig->type(text);
-    rig->enter();
+    eng::input::key(eng::Key::Escape); // Enter would go on
+    rig->step();
 }
 
 void Tour::goToCity() {

@@ -118,11 +118,13 @@ void techCenterMenu::closemenu() {
 void techCenterMenu::showTree() {
     if (!tree().isBuilt())
         tree().build(centre, [this](int technology) {
-            if (!spied) select(technology == selected ? 0 : technology);
+            if (spied) return;
+            select(technology == selected ? 0 : technology);
+            doinguidemode();
         });
     panel[Window].as<eng::ScrollView>()->toLeft();
     select(0);
-    doinguidemode();
+    if (&tree() != &trees[Common]) doinguidemode();
 }
 
 std::optional<_timer> techCenterMenu::researchOf(int technology) {

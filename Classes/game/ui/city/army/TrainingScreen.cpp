@@ -57,8 +57,11 @@ void TrainingScreen::initinfocontrolls() {
     info[Slider].onSlide([this](int percent) { setCount(int64_t(percent) * most / 100); });
     info[Pad].onTap([this] {
         if (!chosen) return;
-        UI_NumberPad::getInstance()->onclicknumberinputcontrolls(
-            {}, [this](int64_t typed) { setCount(typed); }, most, 0);
+        const auto heard = [this](int64_t typed) {
+            setCount(typed);
+            callback_guide();
+        };
+        UI_NumberPad::getInstance()->onclicknumberinputcontrolls({}, heard, most, 0);
     });
     trainButton.onTap([this] {
         const GameArmy* unit = tables().GetGameArmyByID(chosen);

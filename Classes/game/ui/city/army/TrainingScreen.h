@@ -30,6 +30,7 @@ protected:
     virtual void tileTouched(View tile) {}
     virtual bool mayFinishFor(int diamonds) const { return true; }
     virtual void tick() {}
+    virtual void callback_guide() const {} // the numbered tutorial goes on
 
     void initcontrolls();
     void refresh();

@@ -132,6 +132,7 @@ void UI_ArmyFactory::tileTouched(View tile) {
     if (tile != tiles[0]) return;
     lesson::touched(tile, "guide136");
     lesson::show("guide137");
+    callback_guide();
 }
 
 void UI_ArmyFactory::callback_guide() const {

@@ -22,7 +22,7 @@ private:
     void ChangeTrainListByID(int64_t buildingId);
     void ShowBuildingPage();
     void slide(bool toFactories);
-    void callback_guide() const;
+    void callback_guide() const override;
 
     Rows factories;
 };
