@@ -60,7 +60,7 @@ static const Area login(
         tour.run(1.2);
         tour.shot("mask");
         UI_Mask::getInstance()->hidemask(1);
-        UI_Mask::getInstance()->showsmallmask(0, tour.at("ui_login:57/40"));
+        UI_Mask::getInstance()->showsmallmask(CloseNothing, tour.at("ui_login:57/40"));
         tour.run(1.2);
         tour.shot("small-mask");
         UI_Mask::getInstance()->hidemask(2);

@@ -159,11 +159,15 @@ void HUD::touchbuildbutton(eng::Widget*, int event) {
     if (event == eng::Ended) rules().CheckCityBuildList();
 }
 
+// Finishes the city's first construction, when one is under way.
 void HUD::speedUpLesson() {
     constexpr int ForTutorial = 8;
-    if (buildingTimers.empty() || buildingTimers.begin()->second.empty()) return;
+    const UserCity* shown = city();
+    if (!shown) return;
+    const auto work = std::ranges::find(shown->timerList, TimerBuild, &_timer::kind);
+    if (work == shown->timerList.end()) return;
     UI_Accelerator::getInstance()->source = UI_Accelerator::FromCity;
-    hub().DoAccelerateTimer(buildingTimers.begin()->second.front(), ForTutorial, currentCity, 1);
+    hub().DoAccelerateTimer(work->id, ForTutorial, currentCity, 1);
 }
 
 void HUD::CancelBuildMode() {
@@ -197,19 +201,19 @@ void HUD::openBuilding(int kind, int64_t uniqueId) {
     case series::Club:
         return order([city = currentCity] { return hub().DoRefreshClubOfficer(city, then::OpenClub); });
     case series::ArmsFactory:
-        mask->showsmallmask(17);
+        mask->showsmallmask(CloseArmyFactory);
         UI_ArmyFactory::getInstance()->showmanagemenu(uniqueId);
         hub().DoRefreshData(CityState | Armies | CityTimers | Technologies, currentCity, then::Factory, 0);
         return;
     case series::Quartermaster: return UI_GoldShop::getInstance()->showmenu();
     case series::Laboratory:
-        mask->showsmallmask(16);
+        mask->showsmallmask(CloseTechCenter);
         techCenterMenu::getInstance()->showmanagemenu(uniqueId);
         return;
     case series::Embassy: // the answer opens the group's hub
         return order([] { return refreshCity(CityState, then::OpenGroup); });
     case series::Wall:
-        mask->showsmallmask(2);
+        mask->showsmallmask(CloseWall);
         UI_Wall::getInstance()->showmanagemenu(uniqueId);
         hub().DoRefreshData(CityState | Armies | CityTimers, currentCity, then::Wall, 0);
     }
