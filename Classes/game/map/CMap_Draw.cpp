@@ -282,6 +282,7 @@ void CMap::showName(int cell, const std::string& name, int relation) {
         part->setPos(nameOf(at) - m_pRoot->pos());
         part->setScale(m_fZoom);
     }
+    const Mark& capital = m_ptMarkerCells[Capital];
     const float star = capital.isShown && at == capital.cell ? StarSide : 0;
     plate->setPos(plate->pos() - Point{star / 2 * m_fZoom, 0});
     plate->setScaleX(m_fZoom * (label->size().w + star + 2 * NameMargin) / plate->size().w);

@@ -222,6 +222,7 @@ void rankings(LoginPresenter& game, const BaseResponse&, JsonView body) {
 }
 
 void groupList(LoginPresenter& game, const BaseResponse&, JsonView body) {
+    eng::logLine("Get club top list begin");
     for (JsonView row : objects(body["clubs"])) {
         const TopInfo entry = readRanked(row);
         eng::logLine("add club top info begin");

@@ -1,5 +1,6 @@
 #include "game/ui/HUD.h"
 
+#include "game/data/formulas/haste.h"
 #include "game/ui/city/UI_Accelerator.h"
 #include "game/ui/city/UI_City.h"
 #include "game/ui/city/UI_Government.h"
@@ -159,12 +160,15 @@ void HUD::touchbuildbutton(eng::Widget*, int event) {
     if (event == eng::Ended) rules().CheckCityBuildList();
 }
 
-// Finishes the city's first construction, when one is under way.
+// Finishes the first construction that costs nothing to finish: the player isn't asked.
 void HUD::speedUpLesson() {
     constexpr int ForTutorial = 8;
     const UserCity* shown = city();
     if (!shown) return;
-    const auto work = std::ranges::find(shown->timerList, TimerBuild, &_timer::kind);
+    const auto work = std::ranges::find_if(shown->timerList, [](const _timer& timer) {
+        const int64_t left = UI_DataSimulate::remainingSeconds(timer.finish);
+        return timer.kind == TimerBuild && !formulas::hastePrice(formulas::Work::Building, left);
+    });
     if (work == shown->timerList.end()) return;
     UI_Accelerator::getInstance()->source = UI_Accelerator::FromCity;
     hub().DoAccelerateTimer(work->id, ForTutorial, currentCity, 1);

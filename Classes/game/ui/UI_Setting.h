@@ -113,8 +113,6 @@ private:
 // Hears what is typed in the settings.
 class UI_Setting_Delegate : public Single<UI_Setting_Delegate>, public eng::EditBoxDelegate {
 public:
-    void editBoxEditingDidBegin(eng::EditBox*) override {}
-    void editBoxEditingDidEnd(eng::EditBox*) override {}
     void editBoxTextChanged(eng::EditBox* box, const std::string& text) override;
     void editBoxReturn(eng::EditBox* box) override;
 };

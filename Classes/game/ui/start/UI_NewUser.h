@@ -54,10 +54,4 @@ private:
 };
 
 // Hears the box of the name. What was typed is read when a button asks for it.
-class UI_NewUser_Delegate : public Single<UI_NewUser_Delegate>, public eng::EditBoxDelegate {
-public:
-    void editBoxEditingDidBegin(eng::EditBox*) override {}
-    void editBoxEditingDidEnd(eng::EditBox*) override {}
-    void editBoxTextChanged(eng::EditBox*, const std::string&) override {}
-    void editBoxReturn(eng::EditBox*) override {}
-};
+class UI_NewUser_Delegate : public Single<UI_NewUser_Delegate>, public eng::EditBoxDelegate {};

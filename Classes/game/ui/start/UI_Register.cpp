@@ -104,22 +104,28 @@ void UI_Register::loginFailed() {
 
 void UI_Register::initrule() {
     constexpr int Rules = 5, FirstTag = 101;
-    constexpr eng::Size Page{1400, 2240};
+    constexpr float Apart = 44;
     if (!ui || std::exchange(rulesShown, true)) return;
     const View window = terms["1000/100"];
     auto* scroll = window.as<eng::ScrollView>();
     window[20].hide();
-    scroll->setInnerSize({Page.w, Page.h * Rules});
+    float height = 0;
     for (int i = 0; i < Rules; ++i) {
         std::string rule;
         eng::files::read("rule" + std::to_string(i + 1) + ".txt", rule);
         auto* label = eng::make<eng::Label>();
         label->setFontSize(33);
-        label->setSize(Page);
+        label->setSize({scroll->size().w, 0});
         label->setAnchor({0, 1});
-        label->setPos({0, Page.h * float(Rules - i)});
         label->setText(rule);
+        label->setPos({0, -height});
         window->addChild(label, 0, FirstTag + i);
+        height += label->size().h + Apart;
+    }
+    scroll->setInnerSize({scroll->size().w, height});
+    for (int i = 0; i < Rules; ++i) {
+        const View label = window[FirstTag + i];
+        label->setPos(label->pos() + eng::Point{0, scroll->innerSize().h});
     }
     scroll->toTop();
 }

@@ -66,10 +66,4 @@ private:
 };
 
 // Hears the boxes of the forms. What was typed is read when a button asks for it.
-class UI_Register_Delegate : public Single<UI_Register_Delegate>, public eng::EditBoxDelegate {
-public:
-    void editBoxEditingDidBegin(eng::EditBox*) override {}
-    void editBoxEditingDidEnd(eng::EditBox*) override {}
-    void editBoxTextChanged(eng::EditBox*, const std::string&) override {}
-    void editBoxReturn(eng::EditBox*) override {}
-};
+class UI_Register_Delegate : public Single<UI_Register_Delegate>, public eng::EditBoxDelegate {};
