@@ -109,6 +109,8 @@ void talkInTheGroup(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
     penrow.say(Group, "Welcome aboard.");
     ada.reads(Pages + "4668/1121/100001/4514", "Welcome aboard.");
     ada.look("group");
+    tour.tap(Pages + "4668/1128");
+    tour.closes(Pages + "4668/1121/100000");
     ada.closeFrame();
 }
 
@@ -206,6 +208,11 @@ void correspond(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
     tour.closes(first);
     tour.tap(box + "67");
     ada.reads(Mail + "#outbox/102/100/20000/94", "Penrow");
+    tour.tap(Mail + "#outbox/102/100/20000");
+    tour.opens(Mail + "#form");
+    if (tour.shows(Mail + "#form/54")) tour.fail("a sent mail can be sent again");
+    ada.look("sent");
+    tour.tap(Mail + "#form/61");
     penrow.get(cmd::InviteClub, object({{"itargetid", Json::Int64(self().getPlayerID())}, {"itype", 2}}));
     tour.tap(box + "500");
     ada.reads(Mail + "#group/102/100/50000/94", "Anvils");

@@ -7,6 +7,7 @@
 #include "game/ui/group/UI_Headquarters.h"
 #include "game/ui/group/UI_Logistics.h"
 #include "game/ui/group/UI_Rank_Group.h"
+#include "game/ui/group/mail/UI_SocialInfo.h"
 #include "game/ui/group/mail/mailMenu.h"
 #include "game/ui/group/mail/newMail.h"
 #include "game/ui/group/old/GroupContactCenter.h"
@@ -56,6 +57,13 @@ std::vector<Stop> stops() {
         {"system-mail", nullptr, {"ui_chat:5368"}, Mail + "#system"},
         {"letter", nullptr, {"ui_chat:5368", Mail + "#system/30/30000"}, Mail + "132/5251"},
         {"group-mail", nullptr, {"ui_chat:5368", "ui_mail:4596/2212"}, Mail + "#group"},
+        {"battle-mail",
+         [] {
+             UI_SocialInfo::getInstance()->showSocialInfo(UI_SocialInfo::MailTab, 1),
+                 on<&UI_SocialInfo::showbatlogs>();
+         },
+         {},
+         Mail + "#battles"},
         {"mail-to-all", Hall::mailtomember, {}, "ui_sendmail"},
         {"battle-log-mail",
          [] { newMail::getInstance()->sendBatlogToOthers("Ada VS Ulf"); },

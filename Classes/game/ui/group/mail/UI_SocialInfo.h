@@ -44,6 +44,7 @@ public:
     // Mail
     void onRefreshMail();
     void onRefreshMailContent();
+    void showbatlogs(); // its page has no tab
     void OnGetMailGift();
     void deleteGroupInviteMail(const std::vector<InviteInfo>& invitations);
 
@@ -85,7 +86,6 @@ private:
     void showMail();
     void showsystemmails();
     void showgroupmails();
-    void showbatlogs();
     void touchmail(int64_t id);
     void showGifts(const UserMail& mail);
     void touchmailcontent();

@@ -59,6 +59,7 @@ void UI_SocialInfo::showgroupmails() {
 }
 
 void UI_SocialInfo::showbatlogs() {
+    mailTabs.light(2);
     mails::list(mails::BattlePage, battleRows, [](View, const UserMail&) {});
 }
 
