@@ -12,7 +12,7 @@
 // A server of one client that the test plays line by line. Everything waits at most five seconds.
 class TestPeer {
 public:
-    TestPeer();
+    explicit TestPeer(int port = 0); // 0: any that is free
     ~TestPeer();
 
     int port() const { return listeningAt; }
