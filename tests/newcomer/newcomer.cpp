@@ -341,6 +341,7 @@ struct Newcomer : testing::TestWithParam<int> { // her side
         map.tapCell(nearest(ground::yieldsResource, 2));
         map.use(tool::Spy);
         erika.listen();
+        tour.shot("spying");
         erika.closeFrame();
     }
     // Those that have words, and that she was never told.
