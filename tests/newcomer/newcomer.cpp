@@ -331,7 +331,9 @@ struct Newcomer : testing::TestWithParam<int> { // her side
         }
         erika.tap(HUD::ToMap);
         map.tapCell(onServer([](server::Game& game, server::Player& me) {
-            const auto isForeign = [&](auto& each) { return each.second.owner != me.id && each.second.map == game.city(me, me.uccid)->map; };
+            const auto isForeign = [&](auto& each) {
+                return each.second.owner != me.id && each.second.map == game.city(me, me.uccid)->map;
+            };
             return std::ranges::find_if(game.world.cities, isForeign)->second.cell;
         }));
         erika.listen();
@@ -364,9 +366,10 @@ struct Newcomer : testing::TestWithParam<int> { // her side
 TEST_P(Newcomer, FollowsAdviserAndQuestsToASecondCity) {
     playOpening(tour, GetParam());
     try {
-        for (auto chapter : {&Newcomer::firstHouse, &Newcomer::worksAndHouses, &Newcomer::firstOfficer,
-                             &Newcomer::firstCompany, &Newcomer::firstLand, &Newcomer::campaign,
-                             &Newcomer::europe, &Newcomer::group, &Newcomer::lookRound, &Newcomer::secondCity})
+        for (auto chapter :
+             {&Newcomer::firstHouse, &Newcomer::worksAndHouses, &Newcomer::firstOfficer,
+              &Newcomer::firstCompany, &Newcomer::firstLand, &Newcomer::campaign, &Newcomer::europe,
+              &Newcomer::group, &Newcomer::lookRound, &Newcomer::secondCity})
             (this->*chapter)();
         EXPECT_EQ(erika.arrows(), 0) << "an arrow was never followed";
         // She commands no battle on the map (16 to 18), and has no scouts to send (43). Step 60 waits for an

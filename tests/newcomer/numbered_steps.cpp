@@ -15,7 +15,8 @@ namespace {
 using At = OfficerPlayer;
 const std::string Build = "ui_hud:2100", Enter = "ui_hud:100/1", Order = "ui_hud:100/2",
                   Haste = "ui_hud:100/2200", Entry = "ui_buildmenu:1000/", Key = "ui_numberpad:10000/",
-                  Factory = "ui_armsfactory:31000/", Centre = "TechCenter_1:10000/", Close = "ui_menu_bg:10000/2";
+                  Factory = "ui_armsfactory:31000/", Centre = "TechCenter_1:10000/",
+                  Close = "ui_menu_bg:10000/2";
 
 struct NumberedSteps : testing::Test {
     Tour tour{{.pictures = getenv("PICTURES") ? getenv("PICTURES") : "", .speed = 1}};
@@ -61,7 +62,8 @@ struct NumberedSteps : testing::Test {
         ASSERT_TRUE(guide().isShown() && target);
         const View words = shade[1011].shown() ? shade["1011/1012"] : shade["1021/1022"];
         EXPECT_EQ(words.as<eng::Label>()->text(), tables().GetGameGuideByID(step)->text);
-        gap = {shade[1004]->pos().x + shade[1004]->size().w / 2, shade[1002]->pos().y + shade[1002]->size().h / 2};
+        gap = {shade[1004]->pos().x + shade[1004]->size().w / 2,
+               shade[1002]->pos().y + shade[1002]->size().h / 2};
         const eng::Point middle = target->toWorld({target->size().w / 2, target->size().h / 2});
         EXPECT_NEAR(gap.x, middle.x, 8);
         EXPECT_NEAR(gap.y, middle.y, 8);

@@ -196,7 +196,8 @@ TEST_F(AccountForms, TabGoesOnToThePasswordAndRoundAgain) {
 }
 
 TEST_F(AccountForms, EnterGoesOnToThePasswordAndThenSignsIn) {
-    shell.rig->tap(dynamic_cast<eng::Widget*>(shell.at(std::string("ui_register:") + Account)->children().back()));
+    shell.rig->tap(
+        dynamic_cast<eng::Widget*>(shell.at(std::string("ui_register:") + Account)->children().back()));
     shell.rig->type("tester");
     shell.rig->enter();
     EXPECT_FALSE(screen.isRequesting);

@@ -86,7 +86,7 @@ void UI_NewBuildMenu::showitemsintype(int tab) {
             fillEntry(entry, *building, *city);
     });
     entries.rewind();
-    if (UI_Guide::getInstance()->isguiding()) return; // it points at where an entry stands
+    if (UI_Guide::getInstance()->isguiding()) return;    // it points at where an entry stands
     for (float delay = 0; const View& entry : entries) { // they rise one after another
         constexpr eng::Point Way{0, 610};
         entry->setPos(entry->pos() - Way);
