@@ -1,15 +1,5 @@
-// Units, guns and badges.
+// Guns and badges.
 import { P, icon, path, stroke, rect, fade, text } from './kit.mjs';
-import { figure } from './figures.mjs';
-
-// In lists: the figure of the battle line, or the sign of a defence.
-const signs = { 315: 'bunker', 316: 'cannon', 317: 'anti-aircraft-gun' };
-const metals = { 1: ['#c9cba0', '#7a8050'], 2: ['#d3dade', '#6f7d85'] };
-export const unit = (w, h, kind, side, share = 0.92) => {
-    if (!signs[kind]) return figure(w, h, kind, side);
-    const s = Math.min(w, h) * share;
-    return icon(signs[kind], (w - s) / 2, (h - s) / 2, s, metals[side]);
-};
 
 // The defences of a city. They shoot to the left; 'angle' turns the barrel, 45 down and 315 up.
 export const defence = (w, h, kind, angle) => {

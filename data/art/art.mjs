@@ -21,9 +21,10 @@ import { tile, route, borderPiece } from './ground.mjs';
 import { menuWall, cityGround, battleField, startMap, club } from './scenes.mjs';
 import { headOf, halfOf, person } from './people.mjs';
 import { figure, shot, fieldMarks } from './figures.mjs';
-import { unit, defence, levelBadge, shoulder } from './army.mjs';
+import { defence, levelBadge, shoulder } from './army.mjs';
 import { building, scaffold } from './buildings.mjs';
 import { tableau, sideHalf, emblem, chapterMap, battleSheet, battleArrow } from './tableaux.mjs';
+import { matchups } from './matchups.mjs';
 import { effectSheet, effectFiles } from './effects.mjs';
 
 // The game's name and that of its makers: here and nowhere else.
@@ -226,7 +227,8 @@ export const draw = {
     shoulder,
 
     // ---- army and buildings
-    unit: (w, h, kind, side, share) => unit(w, h, +kind, +side, share && +share),
+    unit: (w, h, kind, side) => figure(w, h, +kind, +side),
+    matchups: (w, h, side) => matchups(w, h, +side),
     onLine: figure,
     shot,
     ...fieldMarks,

@@ -82,6 +82,10 @@ const sea = (from, to) =>
         inked(2.5)
     );
 
+const concrete = fade('#d6d1b4', '#7d7860');
+const sandbags = (x, n) =>
+    row(n, i => box(x + i * 22, 89, 24, 11, '#b9a476', 5)) + row(n - 1, i => box(x + 11 + i * 22, 79, 24, 11, '#cdb98a', 5));
+
 const figures = {
     301: c => moved(48, 98, standing(c), 1.08) + moved(96, 94, standing(c), 1.08) + moved(142, 100, kneeling(c), 1.12),
     302: c =>
@@ -214,7 +218,31 @@ const figures = {
         row(6, i => rect(38 + i * 20, 68, 13, 7, P.ink, 1)) +
         box(3, 55, 194, 8, '#b9a476') +
         mark(c, 168, 76, 5) +
-        sea(2, 198)
+        sea(2, 198),
+    315: c =>
+        shape('M34 100l8-46q4-22 50-24q46 2 52 24l10 46Z', concrete) +
+        shape('M36 56q2-28 56-30q54 2 58 30Z', plate(c)) +
+        rect(92, 62, 52, 14, P.ink, 3) +
+        barrel(c, 122, 69, 62, 6) +
+        mark(c, 66, 72, 7) +
+        seam('M40 86h108M62 86v14M92 86v14') +
+        sandbags(112, 3) +
+        sandbags(10, 2),
+    316: c =>
+        limb('M92 78L22 96h-8', c.dark, 7) +
+        barrel(c, 92, 56, 104, 7) +
+        box(62, 48, 62, 16, plate(c), 3) +
+        shape('M96 26h12l18 58h-24Z', plate(c)) +
+        disc(96, 82, 18, iron) +
+        wheel(c, 96, 82, 11) +
+        sandbags(128, 3),
+    317: c =>
+        moved(92, 60, barrel(c, 8, -7, 80, 6) + barrel(c, 8, 7, 80, 6) + box(-24, -13, 52, 26, plate(c), 4), 1, -33) +
+        shape('M72 90l10-30h22l10 30Z', plate(c)) +
+        wheel(c, 93, 64, 8) +
+        box(48, 88, 92, 11, c.dark, 3) +
+        sandbags(8, 2) +
+        sandbags(140, 2)
 };
 
 export const figure = (w, h, kind, side) => part(0, 0, w, h, '0 0 200 104', figures[kind](paints[side]));

@@ -201,11 +201,14 @@ void Game::bringWoundedHome(const Fight& fight, bool attacker) {
     const Player& owner = *player(home.owner);
     const Rules::Effect saved = &GameInfluence::ihwar;
     const int64_t percent = 20 + rules.ofTechs(owner, home, saved) + rules.ofFamousCities(owner, saved);
+    const int salvaged = rules.ofTechs(owner, home, &GameInfluence::wdrec); // percent of their steel
     for (auto [unit, fallen] :
          byUnit(attacker ? fight.battle.attacker : fight.battle.defender, &Local_Slot_Data::losses)) {
         if (!attacker) fallen = home.armies.contains(unit) ? std::min(fallen, home.armies.at(unit)) : 0;
         if (const int32_t wounded = int32_t(fallen * std::min<int64_t>(percent, 100) / 100))
             home.wounded[unit] += wounded;
+        if (const GameArmy* wreck = rules.tables.GetGameArmyByID(unit))
+            home.stock.steel += double(fallen) * wreck->bcsteel * salvaged / 100;
     }
 }
 

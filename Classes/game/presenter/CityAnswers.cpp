@@ -107,7 +107,8 @@ void miningGained(LoginPresenter& game, const BaseResponse&, JsonView) {
 
 void transport(LoginPresenter&, const BaseResponse& answer, JsonView) {
     MenuCityinfo* menu = hub().hud ? hub().hud->cityInfo : nullptr;
-    if (failed(answer) || !menu) return;
+    if (!menu) return;
+    if (failed(answer)) return menu->transport.OnRefusal();
     menu->transport.OnSuccess();
     menu->transport.DoSelectCity();
 }
