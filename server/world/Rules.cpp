@@ -261,7 +261,8 @@ int64_t Rules::stepsSinceCounted(const City& city, int64_t now, double seconds) 
 void Rules::nurse(City& city, int64_t now) const {
     const auto hospital = std::ranges::find(city.blist, int(Hospital), &Building::series);
     const int64_t percent = hospital == city.blist.end() ? 0 : std::min(5 * hospital->level(), 100);
-    for (int64_t days = stepsSinceCounted(city, now, 86400); percent && days && !city.wounded.empty(); --days) {
+    for (int64_t days = stepsSinceCounted(city, now, 86400); percent && days && !city.wounded.empty();
+         --days) {
         for (auto& [unit, lying] : city.wounded) {
             const auto well = int32_t((lying * percent + 99) / 100);
             lying -= well;

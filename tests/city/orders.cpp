@@ -423,7 +423,8 @@ TEST_F(Orders, GoodsGoFromTheCapitalToAnotherCity) {
 }
 
 TEST_F(Orders, NoOtherCityIsChosenWhileGoodsAreOnTheirWay) {
-    Governor ada(tour, [](Game& game, Player& player, City&) { Governor::addCity(game, player, "Second", 3); });
+    Governor ada(tour,
+                 [](Game& game, Player& player, City&) { Governor::addCity(game, player, "Second", 3); });
     const std::string panel = "ui_menu:38000/", page = panel + "5000/1000/", city = page + "100/1000/0";
     ada.tap("ui_hud:1020");
     tour.tap(panel + "38216");
@@ -447,11 +448,13 @@ TEST_F(Orders, NoOtherCityIsChosenWhileGoodsAreOnTheirWay) {
 
 TEST_F(Orders, LongListsGrowOrStop) {
     Governor ada(tour, [](Game& game, Player& player, City& city) {
+        for (int i = 1; i < 22; ++i) Governor::addCity(game, player, "Town", 3 * i);
+        for (int kind = 0; kind < 26; ++kind) city.wounded[30101 + kind / 2 * 100 + kind % 2] = 2;
+    });
+    ada.atServer([](Game& game, Player&, City&) {
         game.world.offers.clear();
         Player& seller = game.newPlayer("Merchant", 2);
         for (int i = 0; i < 501; ++i) market::offer(game, seller, 1, 10000, 10);
-        for (int i = 1; i < 22; ++i) Governor::addCity(game, player, "Town", 3 * i);
-        for (int kind = 0; kind < 26; ++kind) city.wounded[30101 + kind / 2 * 100 + kind % 2] = 2;
     });
     const auto rowsOf = [&](const std::string& list, int firstTag) {
         int rows = 0;

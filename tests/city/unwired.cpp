@@ -34,7 +34,9 @@ protected:
 TEST_F(Buildings, TheFactorysTilesMakeRoomAndTurnDeaf) {
     const std::string tiles = "ui_armsfactory:31000/2000/";
     UI_ArmyFactory* factory = UI_ArmyFactory::getInstance();
-    const auto heights = [&] { return std::pair{tour.at(tiles + "30101")->pos().y, tour.at(tiles + "30301")->pos().y}; };
+    const auto heights = [&] {
+        return std::pair{tour.at(tiles + "30101")->pos().y, tour.at(tiles + "30301")->pos().y};
+    };
     ada.enter(HUD::ArmyFactory);
     tour.tap(tiles + "30401/1");
     const auto [above, beside] = heights();

@@ -103,12 +103,13 @@ TEST_F(Siege, both_hear_the_turns_of_the_games_own_rules_and_the_replay_repeats_
 }
 
 TEST_F(Siege, workshops_bring_more_of_the_fallen_home_and_salvage_their_steel) {
-    constexpr double Full = 1e6, SteelOfAWreck = 260 * 0.04;
+    constexpr double SteelOfAWreck = 260 * 0.04;
     begin([](Player& attacker) { attacker.techs = {21001, 21301}; });
     server.with("Ada", [](Game& game, Player& attacker) {
         City& home = *game.cities(attacker).front();
         home.blist.push_back({game.world.newId(), 10702});
-        home.stock.steel = Full;
+        home.stock.steel = home.stock.crop = 1e6; // the loot adds as much to both
+        game.cities(*game.playerNamed("Bob")).front()->stock = {};
     });
     server.pass(3600);
     const auto filed = report();
@@ -118,7 +119,7 @@ TEST_F(Siege, workshops_bring_more_of_the_fallen_home_and_salvage_their_steel) {
     server.with("Ada", [&](Game& game, Player& attacker) {
         const City& home = *game.cities(attacker).front();
         EXPECT_EQ(home.wounded, (Counts{{Tanks, fallen * 23 / 100}}));
-        EXPECT_NEAR(home.stock.steel - Full, fallen * SteelOfAWreck, 0.01);
+        EXPECT_NEAR(home.stock.steel - home.stock.crop, fallen * SteelOfAWreck, 0.01);
     });
 }
 

@@ -344,7 +344,7 @@ static void flourish(Game& game, Player& player, City& city) {
         officer.wisdom = 12 * i;
         player.officers.push_back(officer);
     }
-    for (size_t i = 1; int64_t* post : {&city.mayorid, &city.mofficer, &city.wofficer, &city.rofficer})
+    for (size_t i = 1; int64_t * post : {&city.mayorid, &city.mofficer, &city.wofficer, &city.rofficer})
         *post = player.officers[i++].offiid;
 }
 

@@ -35,7 +35,8 @@ void ListViewForDefence::RefreshList(const UserCity* city) {
 // -- Officers
 
 void OfficerListItem::show(const UserOfficer& officer) const {
-    showOfficer({.head = row[1], .ground = row[2], .frame = row[9], .name = row[3]}, faceOf(officer, Named::InFull));
+    showOfficer({.head = row[1], .ground = row[2], .frame = row[9], .name = row[3]},
+                faceOf(officer, Named::InFull));
     AbilityViews{.military = row[5], .wisdom = row[7], .rear = row[6]}.show(officer);
     row[4].text(rankName(std::max(officer.level, 1)));
     row[10].text(skillName(officer.skill, "---"));

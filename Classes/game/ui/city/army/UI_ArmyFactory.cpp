@@ -96,9 +96,7 @@ void UI_ArmyFactory::ShowBuildingPage() {
     factories.fill(cityFactories(), [this](View tile, const UserBuilding& factory) {
         const int side = self().getPlayerFaction();
         tile.as<eng::Button>()->load(unitGround(side), unitGround(side, true));
-        tile.lit(factory.uniqueId == managed).onTap([this, id = factory.uniqueId] {
-            touchbuildingitem(id);
-        });
+        tile.lit(factory.uniqueId == managed).onTap([this, id = factory.uniqueId] { touchbuildingitem(id); });
         tile[4].text(levelText(factory.level()));
     });
     tick();
