@@ -1,4 +1,5 @@
 // What the buildings' screens can do though no button of theirs leads there, and their lessons.
+#include "engine/core/store.h"
 #include "engine/engine.h"
 #include "game/data/vocabulary.h"
 #include "game/net/CMainLoop.h"
@@ -10,6 +11,7 @@
 #include "game/ui/city/army/UI_Garrison.h"
 #include "game/ui/city/cityLists.h"
 #include "game/ui/city/techCenterMenu.h"
+#include "game/ui/tutorial/UI_Guide.h"
 #include "support/Governor.h"
 
 #include <gtest/gtest.h>
@@ -143,6 +145,31 @@ TEST_F(Buildings, EachTellsANewcomerWhatItIsFor) {
     listen({26});
     follow("ui_shizheng_0:10000/3000");
     EXPECT_TRUE(self().checkHelpInfo(130) && self().checkHelpInfo(131));
+}
+
+TEST_F(Buildings, TheNumberedTutorialLeavesOnlyItsWidgetInReach) {
+    const auto takeUpAt = [](int step) {
+        delete UI_Guide::existing();
+        eng::store::setInt("guardid", 1);
+        UI_Guide::getInstance()->setguidemodeflag();
+        while (UI_Guide::getInstance()->getguideid() < step) UI_Guide::getInstance()->finishguide();
+    };
+    const auto reached = [&](const std::string& place) { return tour.rig->tap(tour.at(place)); };
+    const std::string tiles = "ui_armsfactory:31000/2000/", centre = "TechCenter_1:10000/";
+    takeUpAt(54);
+    ada.enter(HUD::ArmyFactory);
+    EXPECT_FALSE(reached(tiles + "30401/1"));
+    EXPECT_TRUE(reached(tiles + "30101/1"));
+    UI_Guide::getInstance()->hideguide();
+    ada.leave();
+
+    takeUpAt(82);
+    ada.enter(HUD::TechCenter);
+    EXPECT_FALSE(reached(centre + "300"));
+    ada.tap(centre + "200");
+    EXPECT_FALSE(reached(centre + "1000/20000/2090101"));
+    EXPECT_TRUE(reached(centre + "1000/20000/2070101"));
+    EXPECT_EQ(UI_Guide::getInstance()->getguideid(), 84);
 }
 
 TEST(ArmyInfo, TheMostNumerousComeFirstAndThenTheLowerId) {

@@ -287,8 +287,8 @@ void UI_SpeedUp::PlayCurLoadingBarAnimation(int target) {
 }
 
 bool UI_SpeedUp::CurLoadingBarAnimationLoop(int target) {
-    const View glow = progress[Glow];
     bar.percent(barPercent = std::min(barPercent + 2, target));
+    const View glow = progress[Glow];
     const float width = bar->size().w * bar->scaleX();
     glow->setPos({width * float(barPercent - 50) / 100 - glow->size().w / 2, glow->pos().y});
     if (barPercent < target) return true;

@@ -126,7 +126,7 @@ void techCenterMenu::showTree() {
     if (!tree().isBuilt()) tree().build(centre, [this](int technology) { touchtechblock(technology); });
     panel[Window].as<eng::ScrollView>()->toLeft();
     resetselectblock();
-    doinguidemode();
+    if (tabs.current() != Common) doinguidemode(); // on opening, the lesson waits for the server's answer
 }
 
 std::optional<_timer> techCenterMenu::researchOf(int technology) {
