@@ -160,7 +160,7 @@ TEST_F(Buildings, TheNumberedTutorialLeavesOnlyItsWidgetInReach) {
     ada.enter(HUD::ArmyFactory);
     EXPECT_FALSE(reached(tiles + "30401/1"));
     EXPECT_TRUE(reached(tiles + "30101/1"));
-    UI_Guide::getInstance()->hideguide();
+    UI_Guide::getInstance()->widgets().hide();
     ada.leave();
 
     takeUpAt(82);
