@@ -84,8 +84,9 @@ void Game::openFight(Troop& troop) {
             fight.officers.append(officer);
         tell(*standing.player, Notice::NewIntelligence);
     }
+    if (troop.tat != Troop::Rob) fight.btype = Fight::Siege; // which to the game is any conquest
     if (standing.city) {
-        fight.btype = Fight::Siege | (troop.tat == Troop::Rob ? Fight::Raid : 0);
+        fight.btype |= Fight::Siege;
         fight.dcid = standing.city->cityid;
         fight.dcn = standing.city->cname;
     }

@@ -22,12 +22,16 @@ static void followTheWar(Tour& tour) {
     tour.shot("no-troops");
     tour.tap(panel + "4000");
     tour.shot("no-news");
+    theatre.openMenu(Theatre::Troops);
+    tour.shot("no-troops-listed");
     theatre.openMenu(Theatre::Enemy);
     tour.shot("nothing-listed");
     theatre.closeMenu();
 
     theatre.arrive(theatre.send({Troop::Conquer, theatre.wildLand(0), {{Theatre::Tanks, 50}}}));
     theatre.fightOut();
+    theatre.openPanel();
+    tour.shot("one-troop");
     theatre.send(
         {Troop::Conquer, theatre.wildLand(1), tenKinds(1), 3, {120'000, 3400, 56'000, 780, 9'000'000}, 4000});
     theatre.send({Troop::Spy, theatre.bobsCity, {{Theatre::Scouts, 5}}, 0, {}, 75});
@@ -39,7 +43,8 @@ static void followTheWar(Tour& tour) {
             {.errand = Troop::Rob, .target = theatre.secondCity, .seconds = seconds, .commander = "Bob"});
     theatre.openPanel();
     tour.shot("troops");
-    tour.run(4.2);
+    tour.until([&] { return tour.at(panel + "2000/20000/1000")->find(10)->opacity() == 255; },
+               "the officers take their turn");
     tour.shot("their-officers");
     tour.tap(panel + "4000");
     tour.shot("news");
@@ -161,18 +166,20 @@ static const Area reports("reports", 26, readReports, true, false);
 // The row of a march that found nobody to fight only speaks; its page opens by a call.
 static void findNobody(Tour& tour) {
     Theatre theatre(tour);
-    const int64_t troop = theatre.send({Troop::Rob, theatre.bobsCity, tenKinds(1)});
     tour.server.with("Bob", [](Game& game, Player& bob) { game.setState(bob, server::Timer::Protected, 1); });
-    theatre.arrive(troop);
-    theatre.openReport(0);
-    tour.shot("adviser");
-    tour.readBox();
-    int64_t report = 0;
-    tour.server.with("Ada", [&](Game&, Player& ada) { report = ada.past.back().uicid; });
-    IntelligenceSystem::GetInstance()->ShowBattlefieldReport(report, intel::FleeRequest);
-    theatre.waitForAnswers();
-    tour.opens("ui_transportreport");
-    tour.shot("report");
+    for (const Counts& army : {Counts{{Theatre::Riflemen, 20}}, tenKinds(1)}) {
+        theatre.arrive(theatre.send({Troop::Rob, theatre.bobsCity, army}));
+        theatre.openReport(0);
+        tour.shot("adviser");
+        tour.readBox();
+        int64_t report = 0;
+        tour.server.with("Ada", [&](Game&, Player& ada) { report = ada.past.back().uicid; });
+        IntelligenceSystem::GetInstance()->ShowBattlefieldReport(report, intel::FleeRequest);
+        theatre.waitForAnswers();
+        tour.opens("ui_transportreport");
+        tour.shot("report");
+        theatre.back();
+    }
 }
 static const Area nobodyToFight("nobody-to-fight", 58, findNobody, true, false);
 
