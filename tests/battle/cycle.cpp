@@ -160,7 +160,7 @@ TEST_F(ServerBattle, ShowsTheLastFallBeforeItsResult) {
     tour.server.with([this](Game& game) {
         Battle& battle = game.world.fights.at(id).battle;
         battle.at(0).range = battle.distance;
-        battle.at(0).currentSpeed = battle.at(0).speed = 0; // so they act last
+        battle.at(0).currentSpeed = battle.at(0).speed = 1; // so they act last
     });
     playTurn();
     tour.opens("ui_combat_report");
