@@ -1,9 +1,9 @@
-#include "AppDelegate.h"
 #include "engine/core/log.h"
 #include "engine/core/mainthread.h"
 #include "engine/host/host.h"
 #include "game/net/CMainLoop.h"
 #include "game/ui/UI_Setting.h"
+#include "play.h"
 
 #include <jni.h>
 
@@ -91,13 +91,16 @@ JNIEXPORT jint JNI_OnLoad(JavaVM* vm, void*) {
 
 // Plays the game on the calling thread, with the options of the desktop program.
 JNIEXPORT jint Java_com_vemlo_qv7_MyNativeActivity_run(JNIEnv* env, jclass, jobjectArray options) {
+    constexpr int ReferencesAText = 4; // its own, and those of `bytesOf`
     std::vector<std::string> texts{"qv7"};
-    for (jsize i = 0; i < env->GetArrayLength(options); ++i)
+    const jsize count = env->GetArrayLength(options);
+    if (env->PushLocalFrame(count * ReferencesAText) < 0) return 1;
+    for (jsize i = 0; i < count; ++i)
         texts.push_back(bytesOf(env, static_cast<jstring>(env->GetObjectArrayElement(options, i))));
+    env->PopLocalFrame(nullptr);
     std::vector<char*> words;
     for (std::string& text : texts) words.push_back(text.data());
-    static AppDelegate game;
-    return eng::runApp(&game, int(words.size()), words.data());
+    return play(int(words.size()), words.data());
 }
 
 JNIEXPORT void Java_com_vemlo_qv7_TestNativeCode_setToken(JNIEnv* env, jclass, jstring token) {

@@ -5,7 +5,10 @@ wanted=$(sed 's/#.*//' "$(dirname "$0")/packages.txt")
 missing=()
 for package in $wanted; do
     # A program that is there already, from whatever source, needs no package.
-    case $package in nodejs) command -v node >/dev/null && continue ;; esac
+    case $package in
+    nodejs) command -v node >/dev/null && continue ;;
+    default-jdk-headless) command -v javac >/dev/null && continue ;;
+    esac
     [ "$(dpkg-query -W -f '${db:Status-Status}' "$package" 2>/dev/null)" = installed ] || missing+=("$package")
 done
 [ ${#missing[@]} -eq 0 ] && exit 0

@@ -8,7 +8,10 @@ namespace eng {
 // Never destroyed: objects with the life of the program may drop others while it ends.
 static std::vector<Ref*>& unheld = *new std::vector<Ref*>;
 
+int Ref::count = 0;
+
 Ref::~Ref() {
+    --count;
     if (watch) {
         watch->ref = nullptr;
         unwatch(watch);

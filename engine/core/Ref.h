@@ -8,8 +8,8 @@ namespace eng {
 // the frame, so code may drop anything, itself included, in the middle of a call. Main thread only.
 class Ref {
 public:
-    Ref() = default;
-    Ref(const Ref&) {}
+    Ref() { ++count; }
+    Ref(const Ref&) : Ref() {}
     Ref& operator=(const Ref&) { return *this; }
     virtual ~Ref();
 
@@ -20,6 +20,7 @@ public:
 
     // Frees what nobody holds: the last step of every frame.
     static void freeUnheld();
+    static int living() { return count; } // nodes, actions, textures and all the others
 
 private:
     template<class T> friend class Weak;
@@ -30,6 +31,7 @@ private:
     Watch* watched();
     static void unwatch(Watch*);
 
+    static int count;
     int owners = 1;
     bool listed = false; // among those to be freed
     Watch* watch = nullptr;

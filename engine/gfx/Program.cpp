@@ -4,6 +4,7 @@
 #include "engine/gfx/canvas.h"
 
 #include <GLES2/gl2.h>
+#include <set>
 
 namespace eng {
 
@@ -54,32 +55,46 @@ static unsigned compile(unsigned kind, const char* source) {
     return 0;
 }
 
+static std::set<Program*>& all = *new std::set<Program*>;
+
 Program* Program::make(const char* vertex, const char* fragment) {
-    unsigned v = compile(GL_VERTEX_SHADER, vertex), f = compile(GL_FRAGMENT_SHADER, fragment);
-    Ptr<Program> program = eng::make<Program>();
+    Program* program = eng::make<Program>();
+    program->vertex = vertex;
+    program->fragment = fragment;
+    all.insert(program);
+    return program->build() ? program : nullptr;
+}
+
+bool Program::build() {
+    unsigned v = compile(GL_VERTEX_SHADER, vertex.c_str()), f = compile(GL_FRAGMENT_SHADER, fragment.c_str());
     int good = 0;
-    if (v && f) {
-        program->name = glCreateProgram();
-        glAttachShader(program->name, v);
-        glAttachShader(program->name, f);
-        glBindAttribLocation(program->name, 0, "a_position");
-        glBindAttribLocation(program->name, 1, "a_color");
-        glBindAttribLocation(program->name, 2, "a_texCoord");
-        glLinkProgram(program->name);
-        glGetProgramiv(program->name, GL_LINK_STATUS, &good);
+    name = v && f ? glCreateProgram() : 0;
+    if (name) {
+        glAttachShader(name, v);
+        glAttachShader(name, f);
+        glBindAttribLocation(name, 0, "a_position");
+        glBindAttribLocation(name, 1, "a_color");
+        glBindAttribLocation(name, 2, "a_texCoord");
+        glLinkProgram(name);
+        glGetProgramiv(name, GL_LINK_STATUS, &good);
         if (!good) {
             char why[1000] = "";
-            glGetProgramInfoLog(program->name, sizeof why, nullptr, why);
+            glGetProgramInfoLog(name, sizeof why, nullptr, why);
             logLine("a shader program doesn't link: %s", why);
         }
-        program->matrix = glGetUniformLocation(program->name, "u_matrix");
+        matrix = glGetUniformLocation(name, "u_matrix");
     }
     glDeleteShader(v);
     glDeleteShader(f);
-    return good ? program.get() : nullptr;
+    return good;
+}
+
+void Program::renewAll() {
+    for (Program* program : all) program->build();
 }
 
 Program::~Program() {
+    all.erase(this);
     if (name) glDeleteProgram(name);
 }
 

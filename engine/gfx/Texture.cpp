@@ -12,17 +12,41 @@
 #include <cmath>
 #include <set>
 #include <unordered_map>
+#include <unordered_set>
 
 namespace eng {
 
-Texture::~Texture() { release(); }
+static std::unordered_set<Texture*>& all = *new std::unordered_set<Texture*>;
+
+// How OpenGL calls a format, and the bytes of a pixel.
+static auto kindOf(Pix format) {
+    static constexpr struct {
+        unsigned format, type, bytes;
+    } kinds[] = {{GL_RGBA, GL_UNSIGNED_BYTE, 4},         {GL_RGBA, GL_UNSIGNED_BYTE, 4},
+                 {GL_RGB, GL_UNSIGNED_BYTE, 3},          {GL_RGB, GL_UNSIGNED_SHORT_5_6_5, 2},
+                 {GL_ALPHA, GL_UNSIGNED_BYTE, 1},        {GL_RGBA, GL_UNSIGNED_SHORT_4_4_4_4, 2},
+                 {GL_RGBA, GL_UNSIGNED_SHORT_5_5_5_1, 2}};
+    return kinds[int(format)];
+}
+
+static sheets::Place placeOf(const Texture& texture, int sheet) {
+    const auto pixel = [](float coordinate) { return int(std::lround(coordinate * float(sheets::side()))); };
+    return {sheet, pixel(texture.u(0)), pixel(texture.v(0)), texture.pixelW(), texture.pixelH()};
+}
+
+Texture::Texture() { all.insert(this); }
+
+Texture::~Texture() {
+    release();
+    all.erase(this);
+}
+
+int Texture::living() { return int(all.size()); }
 
 void Texture::release() {
     Covers::forget(*this);
     if (sheet >= 0) {
-        float side = float(sheets::side());
-        sheets::free({sheet, int(std::lround(sheetU * side)), int(std::lround(sheetV * side)), pixelsWide,
-                      pixelsHigh});
+        sheets::free(placeOf(*this, sheet));
     } else if (name) {
         canvas::raw(); // it may wait to be drawn
         glDeleteTextures(1, &name);
@@ -32,6 +56,8 @@ void Texture::release() {
     sheet = -1;
     sheetU = sheetV = 0;
     sheetW = sheetH = 1;
+    source.clear();
+    kept.clear();
 }
 
 int Texture::maxSize() {
@@ -50,7 +76,9 @@ Size Texture::texels() const {
 
 bool Texture::load(const std::string& file) {
     Ptr<Image> image = make<Image>();
-    return image->load(file) && take(*image);
+    if (!image->load(file) || !take(*image)) return false;
+    source = files::find(file); // an update may put another before it
+    return true;
 }
 
 bool Texture::take(const Image& image) {
@@ -70,8 +98,9 @@ bool Texture::take(const Image& image) {
         pixelsWide = w;
         pixelsHigh = h;
         contentSize = {float(w), float(h)};
-    } else if (!upload(image.rgba(), Pix::RGBA8888, w, h, {float(w), float(h)})) {
-        return false;
+    } else {
+        if (!shape(Pix::RGBA8888, w, h, {float(w), float(h)})) return false;
+        send(image.rgba());
     }
     hasPremultipliedAlpha = true;
     findInk(image);
@@ -104,33 +133,55 @@ void Texture::findInk(const Image& image) {
 }
 
 bool Texture::upload(const void* pixels, Pix format, int w, int h, Size content) {
-    static constexpr struct {
-        unsigned format, type;
-    } kinds[] = {{GL_RGBA, GL_UNSIGNED_BYTE},         {GL_RGBA, GL_UNSIGNED_BYTE},
-                 {GL_RGB, GL_UNSIGNED_BYTE},          {GL_RGB, GL_UNSIGNED_SHORT_5_6_5},
-                 {GL_ALPHA, GL_UNSIGNED_BYTE},        {GL_RGBA, GL_UNSIGNED_SHORT_4_4_4_4},
-                 {GL_RGBA, GL_UNSIGNED_SHORT_5_5_5_1}};
+    if (!shape(format, w, h, content)) return false;
+    if (const auto* bytes = static_cast<const uint8_t*>(pixels))
+        kept.assign(bytes, bytes + size_t(w) * size_t(h) * kindOf(format).bytes);
+    send(pixels);
+    return true;
+}
+
+// Gives up the old picture for one of its own, which is still to be sent.
+bool Texture::shape(Pix format, int w, int h, Size content) {
     if (w <= 0 || h <= 0 || w > maxSize() || h > maxSize()) {
         logLine("no texture of %d x %d: the most is %d", w, h, maxSize());
         return false;
     }
     canvas::raw();
     release();
-    glGenTextures(1, &name);
-    glBindTexture(GL_TEXTURE_2D, name);
-    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    auto kind = kinds[int(format)];
-    glTexImage2D(GL_TEXTURE_2D, 0, int(kind.format), w, h, 0, kind.format, kind.type, pixels);
-    for (unsigned filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
-        glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
-    for (unsigned axis : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
-        glTexParameteri(GL_TEXTURE_2D, axis, GL_CLAMP_TO_EDGE);
     pixFormat = format == Pix::Auto ? Pix::RGBA8888 : format;
     pixelsWide = w;
     pixelsHigh = h;
     contentSize = content;
     hasPremultipliedAlpha = false;
     return true;
+}
+
+void Texture::send(const void* pixels) {
+    const auto kind = kindOf(pixFormat);
+    name = sheets::newTexture();
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glTexImage2D(GL_TEXTURE_2D, 0, int(kind.format), pixelsWide, pixelsHigh, 0, kind.format, kind.type,
+                 pixels);
+}
+
+void Texture::renew() {
+    if (!pixelsWide) return;
+    if (source.empty()) return send(kept.empty() ? nullptr : kept.data());
+    Image image;
+    std::vector<uint8_t> clear;
+    if (!image.load(source) || image.width() != pixelsWide || image.height() != pixelsHigh) {
+        logLine("%s: can't be read again as it was", source.c_str());
+        clear.resize(size_t(pixelsWide) * size_t(pixelsHigh) * 4);
+        Covers::forget(*this);
+    }
+    const uint8_t* rgba = clear.empty() ? image.rgba() : clear.data();
+    if (sheet < 0) return send(rgba);
+    name = sheets::glName(sheet);
+    sheets::write(rgba, placeOf(*this, sheet));
+}
+
+void Texture::renewAll() {
+    for (Texture* texture : all) texture->renew();
 }
 
 static std::unordered_map<std::string, Ptr<Texture>>& cache =

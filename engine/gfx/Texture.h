@@ -3,7 +3,9 @@
 #include "engine/core/Geometry.h"
 #include "engine/core/Ref.h"
 
+#include <cstdint>
 #include <string>
+#include <vector>
 
 namespace eng {
 
@@ -16,9 +18,11 @@ enum class Pix { Auto, RGBA8888, RGB888, RGB565, A8, RGBA4444, RGB5A1 }; // Auto
 // sheet.
 class Texture : public Ref {
 public:
+    Texture();
+    Texture(const Texture&) = delete;
     ~Texture() override;
     bool load(const std::string& file);
-    bool upload(const void* pixels, Pix format, int w, int h, Size content);
+    bool upload(const void* pixels, Pix format, int w, int h, Size content); // keeps a copy of them
 
     Pix format() const { return pixFormat; }
     int pixelW() const { return pixelsWide; }
@@ -27,6 +31,9 @@ public:
     Size size() const { return contentSize; }
     bool premultiplied() const { return hasPremultipliedAlpha; }
     static int maxSize();
+    static int living();
+    // For a new context: each is read from its file or its kept pixels again, and keeps its coordinates.
+    static void renewAll();
 
     Size texels() const; // of the whole sheet when it stands in one
 
@@ -49,12 +56,17 @@ private:
     friend class RenderTexture;
     bool take(const Image&);
     void findInk(const Image&);
+    bool shape(Pix format, int w, int h, Size content);
+    void send(const void* pixels);
+    void renew();
     void release();
 
     float sheetU = 0, sheetV = 0, sheetW = 1, sheetH = 1;
     Ink inked;
     bool trimmed = false;
-    int sheet = -1; // -1: a texture of its own
+    int sheet = -1;            // -1: a texture of its own
+    std::string source;        // the file that it was loaded from
+    std::vector<uint8_t> kept; // or else its pixels
 };
 
 // Pictures by file name, loaded once.

@@ -70,8 +70,7 @@ static int stencilDepth = 0;
 
 // --- sending ---
 
-static void prepare() {
-    if (vertexBuffer) return;
+static void makeBuffers() {
     glGenBuffers(1, &vertexBuffer);
     glGenBuffers(1, &indexBuffer);
     std::vector<uint16_t> indices;
@@ -79,6 +78,17 @@ static void prepare() {
         for (int corner : {0, 1, 2, 1, 3, 2}) indices.push_back(uint16_t(first + corner));
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, long(indices.size() * 2), indices.data(), GL_STATIC_DRAW);
+}
+
+void renew() {
+    stateKnown = false;
+    look = {};
+    if (vertexBuffer) makeBuffers();
+}
+
+static void prepare() {
+    if (vertexBuffer) return;
+    makeBuffers();
     plainProgram = Program::make(Program::stdVertex(), Program::stdFragment());
     copyProgram = Program::make(Program::stdVertex(), R"(
 precision mediump float;

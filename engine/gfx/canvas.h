@@ -20,6 +20,7 @@ int drawCalls(); // of the last finished frame
 // Frames are worked out as ever, but nothing reaches the screen: for machines that draw in software, and
 // frames nobody looks at.
 void blind(bool);
+void renew(); // for a new context, between two frames
 
 // The space and opacity of the node being drawn.
 void push(const Affine& toParent, int opacity = 255);

@@ -347,7 +347,7 @@ static const Letter& letter(int font, unsigned glyph, int pixels) {
     return own;
 }
 
-static void forgetLetters() {
+void forgetLetters() {
     canvas::raw();
     for (const auto& [key, l] : letters)
         if (l.place.sheet >= 0) sheets::free(l.place);

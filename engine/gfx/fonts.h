@@ -42,6 +42,7 @@ Layout layout(const std::string& text, const std::string& font, float size, Size
               int alignV = 0);
 Size measure(const std::string& text, const std::string& font, float size, Size area = {});
 void draw(const Layout&, Color); // in the present space of the canvas
+void forgetLetters();            // each is painted anew when it is next drawn
 // White, premultiplied, into w x h pixels whose first row is the upper one.
 void drawInto(std::vector<uint8_t>& rgba, int w, int h, const Layout&);
 

@@ -37,20 +37,32 @@ bool isSheet(unsigned name) {
 
 static void empty(Sheet& sheet) { sheet.spaces = {{WhiteSide, 0, side() - WhiteSide, side()}}; }
 
-static void addSheet() {
-    Sheet sheet;
-    glGenTextures(1, &sheet.name);
-    glBindTexture(GL_TEXTURE_2D, sheet.name);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, side(), side(), 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+unsigned newTexture() {
+    unsigned name = 0;
+    glGenTextures(1, &name);
+    glBindTexture(GL_TEXTURE_2D, name);
     for (unsigned filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
         glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
     for (unsigned axis : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
         glTexParameteri(GL_TEXTURE_2D, axis, GL_CLAMP_TO_EDGE);
+    return name;
+}
+
+static void create(Sheet& sheet) {
+    sheet.name = newTexture();
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, side(), side(), 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
     uint8_t white[WhiteSide * WhiteSide * 4];
     memset(white, 255, sizeof white);
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, WhiteSide, WhiteSide, GL_RGBA, GL_UNSIGNED_BYTE, white);
-    empty(sheet);
-    all.push_back(sheet);
+}
+
+static void addSheet() {
+    create(all.emplace_back());
+    empty(all.back());
+}
+
+void renew() {
+    for (Sheet& sheet : all) create(sheet);
 }
 
 unsigned anySheet() {
@@ -106,7 +118,13 @@ bool put(const uint8_t* rgba, int w, int h, Place& place) {
         take(all[i], wide, high, taken);
     }
     ++all[i].occupants;
+    place = {int(i), taken.x + 1, taken.y + 1, w, h};
+    write(rgba, place);
+    return true;
+}
 
+void write(const uint8_t* rgba, const Place& place) {
+    const int w = place.w, h = place.h, wide = w + 2, high = h + 2;
     static std::vector<uint32_t>& pixels = *new std::vector<uint32_t>;
     pixels.resize(size_t(wide) * high);
     for (int y = 0; y < high; ++y) {
@@ -115,11 +133,10 @@ bool put(const uint8_t* rgba, int w, int h, Place& place) {
         row[0] = row[1];
         row[wide - 1] = row[wide - 2];
     }
-    glBindTexture(GL_TEXTURE_2D, all[i].name);
+    glBindTexture(GL_TEXTURE_2D, all[place.sheet].name);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, taken.x, taken.y, wide, high, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
-    place = {int(i), taken.x + 1, taken.y + 1, w, h};
-    return true;
+    glTexSubImage2D(GL_TEXTURE_2D, 0, place.x - 1, place.y - 1, wide, high, GL_RGBA, GL_UNSIGNED_BYTE,
+                    pixels.data());
 }
 
 void free(const Place& place) {

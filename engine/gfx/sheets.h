@@ -11,7 +11,12 @@ struct Place {
 
 // Premultiplied RGBA; false when it is too large for a sheet.
 bool put(const uint8_t* rgba, int w, int h, Place& place);
+void write(const uint8_t* rgba, const Place& place);
 void free(const Place& place);
+// For a new context. All places stay taken, and their owners write them again.
+void renew();
+
+unsigned newTexture(); // bound, smooth and not repeating, as sheets and all other textures are
 
 unsigned glName(int sheet);
 int side();

@@ -157,6 +157,9 @@ void Window::take(const SDL_Event& e) {
     case SDL_KEYDOWN: return press(e.key);
     case SDL_APP_WILLENTERBACKGROUND: return background(true);
     case SDL_APP_DIDENTERFOREGROUND: return background(false);
+    case SDL_RENDER_DEVICE_RESET: // the context was lost meanwhile
+        if (!screen.renew()) Stage::end();
+        return;
     case SDL_WINDOWEVENT:
         if (e.window.event == SDL_WINDOWEVENT_RESIZED) keepShape(e.window.data1, e.window.data2);
         if (e.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) screen.resized();

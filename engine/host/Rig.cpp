@@ -17,6 +17,7 @@
 #include <GLES2/gl2.h>
 #include <SDL_image.h>
 #include <cstdlib>
+#include <cstring>
 #include <filesystem>
 #include <mutex>
 #include <utility>
@@ -32,15 +33,16 @@ struct Rig::Machine {
     std::vector<uint8_t> picture; // of the last frame, once asked for
     bool drawsAll = false;
 
+    const std::vector<uint8_t>& draw() {
+        canvas::blind(false);
+        screen.begin();
+        Stage::draw(screen.width(), screen.height());
+        canvas::blind(!drawsAll);
+        return picture = screen.pixels();
+    }
     const std::vector<uint8_t>& look() {
         if (!picture.empty()) return picture;
-        if (!drawsAll) {
-            canvas::blind(false);
-            screen.begin();
-            Stage::draw(screen.width(), screen.height());
-            canvas::blind(true);
-        }
-        return picture = screen.pixels();
+        return drawsAll ? picture = screen.pixels() : draw();
     }
 };
 
@@ -174,6 +176,15 @@ Color Rig::pixel(Point view) {
     int x = std::clamp(int(view.x), 0, w - 1), y = std::clamp(int(view.y), 0, h - 1);
     const uint8_t* p = &rgba[(size_t(y) * size_t(w) + size_t(x)) * 4];
     return {p[0], p[1], p[2], 255};
+}
+
+int Rig::loseContext() {
+    const std::vector<uint8_t> before = machine->draw();
+    if (!machine->screen.renew()) exit(1);
+    const std::vector<uint8_t>& after = machine->draw();
+    int changed = 0;
+    for (size_t i = 0; i < before.size(); i += 4) changed += memcmp(&before[i], &after[i], 3) != 0;
+    return changed;
 }
 
 std::vector<std::string> Rig::log() {

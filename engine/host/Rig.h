@@ -34,6 +34,9 @@ struct Rig {
     Widget* at(const std::string& path); // "ui_mining:10000/50", tags or #names from a loaded root
     bool shot(const std::string& png);
     Color pixel(Point view);
+    // Destroys the OpenGL context, as a phone does in the background. Answers how many pixels of the frame
+    // look different in the new one.
+    int loseContext();
     // All since the last call.
     std::vector<std::string> log(), sounds(), hostCalls();
     std::vector<std::string>

@@ -1,10 +1,16 @@
 #include "engine/host/Screen.h"
 
 #include "engine/core/log.h"
+#include "engine/gfx/Program.h"
+#include "engine/gfx/Texture.h"
+#include "engine/gfx/canvas.h"
+#include "engine/gfx/fonts.h"
+#include "engine/gfx/sheets.h"
 
 #include <GLES2/gl2.h>
 #include <GLES2/gl2ext.h>
 #include <SDL.h>
+#include <algorithm>
 #include <cstring>
 
 namespace eng {
@@ -14,7 +20,18 @@ static bool failed(const char* what) {
     return false;
 }
 
-bool Screen::open(const char* title, int wide, int high, bool headless) {
+// Shrinks a window, in its shape, until the display has room for it and its frame.
+static void fitDisplay(int& w, int& h) {
+    constexpr int TitleBar = 40;
+    SDL_Rect room;
+    if (SDL_GetDisplayUsableBounds(0, &room) != 0) return;
+    const double scale = std::min({1.0, double(room.w) / w, double(room.h - TitleBar) / h});
+    w = int(w * scale);
+    h = int(h * scale);
+}
+
+bool Screen::open(const char* title, int wide, int high, bool inMemory) {
+    headless = inMemory;
     w = wide;
     h = high;
     if (headless) {
@@ -29,17 +46,35 @@ bool Screen::open(const char* title, int wide, int high, bool headless) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+    if (!headless) fitDisplay(w, h);
     unsigned flags = SDL_WINDOW_OPENGL | (headless ? 0 : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     window = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, w, h, flags);
     if (!window) return failed("no window");
+    if (!headless) SDL_SetWindowMinimumSize(window, 640, 360);
+    return makeContext();
+}
+
+bool Screen::makeContext() {
     context = SDL_GL_CreateContext(window);
     if (!context) return failed("no OpenGL ES 2");
-    if (!headless) {
-        SDL_GL_SetSwapInterval(1);
-        SDL_SetWindowMinimumSize(window, 640, 360);
-        resized();
-        return true;
-    }
+    if (headless) return makeFramebuffer();
+    SDL_GL_SetSwapInterval(1);
+    resized();
+    return true;
+}
+
+bool Screen::renew() {
+    SDL_GL_DeleteContext(SDL_GL_GetCurrentContext()); // on a phone SDL has put one in the place of ours
+    if (!makeContext()) return false;
+    canvas::renew();
+    Program::renewAll();
+    sheets::renew();
+    Texture::renewAll();
+    fonts::forgetLetters();
+    return true;
+}
+
+bool Screen::makeFramebuffer() {
     unsigned buffers[2];
     glGenFramebuffers(1, &framebuffer);
     glGenRenderbuffers(2, buffers);

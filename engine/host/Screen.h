@@ -11,7 +11,9 @@ namespace eng {
 class Screen {
 public:
     ~Screen();
-    bool open(const char* title, int w, int h, bool headless); // false and a log line when there is none
+    bool open(const char* title, int w, int h, bool inMemory); // false and a log line when there is none
+    // After the context was lost: makes another, and puts all that was on the graphics card back.
+    bool renew();
     void begin(); // what is drawn from here on goes to this screen
     void show();
     int width() const { return w; } // in pixels
@@ -21,6 +23,10 @@ public:
     std::vector<uint8_t> pixels(); // RGBA of the last frame, the upper row first
 
 private:
+    bool makeContext();
+    bool makeFramebuffer();
+
+    bool headless = false;
     SDL_Window* window = nullptr;
     void* context = nullptr;
     unsigned framebuffer = 0;

@@ -8,35 +8,47 @@
 
 namespace eng {
 
-RenderTexture::~RenderTexture() {
-    if (framebuffer) glDeleteFramebuffers(1, &framebuffer);
-}
-
 bool RenderTexture::init(int w, int h) {
     picture = make<Texture>();
     if (!picture->upload(nullptr, Pix::RGBA8888, w, h, {float(w), float(h)})) return false;
     picture->hasPremultipliedAlpha = true;
     setSize(picture->size());
-
-    int before = 0;
-    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
-    glGenFramebuffers(1, &framebuffer);
-    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, picture->glName(), 0);
-    bool good = glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE;
-    glBindFramebuffer(GL_FRAMEBUFFER, unsigned(before));
+    const bool good = bind();
+    unbind();
     if (!good) logLine("no drawing into a texture of %d x %d", w, h);
     return good;
 }
 
+bool RenderTexture::bind() {
+    canvas::raw();
+    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &outer);
+    glGenFramebuffers(1, &framebuffer);
+    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, picture->glName(), 0);
+    return glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE;
+}
+
+void RenderTexture::unbind() {
+    glBindFramebuffer(GL_FRAMEBUFFER, unsigned(outer));
+    glDeleteFramebuffers(1, &framebuffer);
+}
+
 void RenderTexture::begin() {
+    bind();
     canvas::beginTarget(framebuffer, picture->pixelW(), picture->pixelH());
     glDisable(GL_SCISSOR_TEST);
     glClearColor(0, 0, 0, 0);
     glClear(GL_COLOR_BUFFER_BIT);
 }
 
-void RenderTexture::end() { canvas::endTarget(); }
+void RenderTexture::end() {
+    const int w = picture->pixelW(), h = picture->pixelH();
+    canvas::raw();
+    picture->kept.resize(size_t(w) * size_t(h) * 4);
+    glReadPixels(0, 0, w, h, GL_RGBA, GL_UNSIGNED_BYTE, picture->kept.data());
+    canvas::endTarget();
+    unbind();
+}
 
 void RenderTexture::draw() {
     auto vertex = [this](float x, float y) {

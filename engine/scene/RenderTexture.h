@@ -8,11 +8,10 @@ namespace eng {
 // sprite made of its texture is upside down.
 class RenderTexture : public Node {
 public:
-    ~RenderTexture() override;
     using Node::init;
     bool init(int w, int h);
     void begin();
-    void end();
+    void end(); // waits for the card, to keep the pixels: not for every frame
     Texture* texture() const { return picture; }
     void draw() override;
 
@@ -20,8 +19,12 @@ public:
     static RenderTexture* outline(Sprite*, float width, Color, int opacity = 255);
 
 private:
+    bool bind();
+    void unbind();
+
     Ptr<Texture> picture;
-    unsigned framebuffer = 0;
+    unsigned framebuffer = 0; // while it is drawn into
+    int outer = 0;            // the one that was bound before
 };
 
 } // namespace eng

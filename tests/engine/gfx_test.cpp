@@ -1,8 +1,11 @@
 #include "engine/engine.h"
 #include "engine/gfx/sheets.h"
 #include "engine/host/Rig.h"
+#include "support/Scratch.h"
 #include "support/folders.h"
 
+#include <GLES2/gl2.h>
+#include <SDL_events.h>
 #include <SDL_image.h>
 #include <filesystem>
 #include <gtest/gtest.h>
@@ -175,6 +178,87 @@ TEST_F(Drawing, RenderTexturesStandUprightAndOutlinesGoRound) {
     expect(475, 525, Color::Red);
     expect(525, 553, Color::Green);
     expect(525, 558, Color::Black);
+}
+
+TEST_F(Drawing, AllComesBackAfterALostContext) {
+    const auto put = [this](Node* node, float x) {
+        node->setPos({x, 500});
+        root->addChild(node);
+    };
+    auto* small = make<Sprite>(fourColours(100));
+    put(small, 100);
+    put(RenderTexture::outline(small, 6, Color::Green), 200);
+    put(make<Sprite>(fourColours(800)), 1400);
+    const uint8_t sand[] = {Sand.r, Sand.g, Sand.b};
+    auto* made = make<Texture>();
+    made->upload(sand, Pix::RGB888, 1, 1, {1, 1});
+    auto* stretched = make<Sprite>(made, Rect{0, 0, 1, 1});
+    stretched->setScale(50);
+    put(stretched, 400);
+    auto* blue = make<Sprite>(fourColours(100));
+    blue->setProgram(Program::make(Program::stdVertex(), "void main() { gl_FragColor = vec4(0, 0, 1, 1); }"));
+    put(blue, 600);
+    box(Ink, {0, 0, 50, 50});
+    rig->step();
+
+    unsigned mark = 0;
+    glGenRenderbuffers(1, &mark);
+    glBindRenderbuffer(GL_RENDERBUFFER, mark);
+    EXPECT_EQ(rig->loseContext(), 0);
+    EXPECT_FALSE(glIsRenderbuffer(mark)) << "it is the old context";
+    expect(75, 525, Color::Red);
+    expect(200, 500, Color::Green);
+    expect(400, 500, Sand);
+    expect(600, 500, {0, 0, 255});
+    expect(1200, 700, Color::Red);
+    expect(25, 25, Ink);
+
+    std::filesystem::rename(fourColours(50), fourColours(800)); // a file that no longer fits leaves a gap
+    EXPECT_EQ(rig->loseContext(), 800 * 800);
+    EXPECT_EQ(glGetError(), unsigned(GL_NO_ERROR));
+}
+
+// The program's own loop, which hears of it from SDL.
+TEST(Window, GoesOnInANewContext) {
+    struct Game : App {
+        unsigned mark = 0;
+        int frames = 0;
+        uint8_t seen[4] = {};
+        bool markSeen = true;
+
+        bool launched() override {
+            Stage::run(make<Scene>());
+            Stage::scene()->addChild(make<ColorLayer>(Sand, Stage::designSize()));
+            glGenRenderbuffers(1, &mark);
+            glBindRenderbuffer(GL_RENDERBUFFER, mark);
+            Stage::beforeDraw([this] { frame(); });
+            return true;
+        }
+        void frame() {
+            SDL_Event lost{.type = SDL_RENDER_DEVICE_RESET};
+            if (++frames == 1) SDL_PushEvent(&lost);
+            if (frames < 3) return;
+            glReadPixels(5, 5, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, seen); // of the frame before
+            markSeen = glIsRenderbuffer(mark);
+            Stage::end();
+        }
+    } game;
+    const Scratch home;
+    std::string words[] = {"qv7", "--headless", "--package", packageFolder(), "--writable", home.path};
+    std::vector<char*> options;
+    for (std::string& word : words) options.push_back(word.data());
+    EXPECT_EQ(runApp(&game, int(options.size()), options.data()), 0);
+    EXPECT_FALSE(game.markSeen);
+    EXPECT_EQ((Color{game.seen[0], game.seen[1], game.seen[2]}), Sand);
+}
+
+TEST_F(Drawing, AnOutlineMadeBeforeAFrameLeavesItToTheScreen) {
+    auto* sprite = make<Sprite>(fourColours(100));
+    box(Sand, {0, 0, 50, 50});
+    rig->drawAll();
+    onMain([sprite = Ptr(sprite)] { RenderTexture::outline(sprite, 6, Color::Green); }); // as a touch would
+    rig->step();
+    expect(25, 25, Sand);
 }
 
 TEST_F(Drawing, EveryScriptIsShapedAndWrapped) {

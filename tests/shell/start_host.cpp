@@ -16,7 +16,8 @@ void Java_com_vemlo_qv7_TestNativeCode_onresume(JNIEnv*, jclass);
 
 namespace {
 
-// As much of a Java machine as the bridge calls on. Its objects are texts.
+// As much of a Java machine as the bridge calls on; its objects are texts. The real one of tests/host doesn't
+// run under the sanitizers, has all methods, and can't tell on which thread a call takes effect.
 struct Machine {
     static inline std::vector<std::string> calls;
     static inline bool thrown = false;

@@ -11,10 +11,13 @@
 
 static constexpr timeval Patience{5, 0};
 
-TestPeer::TestPeer() {
+TestPeer::TestPeer(int port) {
     listener = socket(AF_INET, SOCK_STREAM, 0);
     setsockopt(listener, SOL_SOCKET, SO_RCVTIMEO, &Patience, sizeof Patience);
+    const int yes = 1;
+    setsockopt(listener, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
     sockaddr_in address{};
+    address.sin_port = htons(uint16_t(port));
     address.sin_family = AF_INET;
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
     socklen_t length = sizeof address;
@@ -34,6 +37,12 @@ boost::shared_ptr<Connection> TestPeer::connect() {
     EXPECT_EQ(connection->OpenAsync(), 1);
     accept();
     return connection;
+}
+
+void TestPeer::jam() {
+    listen(listener, 0);
+    plug = Connection::GetConnection("127.0.0.1", listeningAt, 1);
+    EXPECT_EQ(plug->OpenAsync(), 1);
 }
 
 void TestPeer::accept() {

@@ -35,11 +35,13 @@ public final class MyNativeActivity {
         };
         notes.add(note);
         clock.schedule(note, seconds * 1000L);
+        System.out.println("news of kind " + kind + " waits for " + seconds + " s");
     }
 
     static synchronized void removeAllNotify() {
         notes.forEach(TimerTask::cancel);
         notes.clear();
+        System.out.println("no news waits");
     }
 
     static void openURL(String address) {
