@@ -195,7 +195,9 @@ void Game::endQuestFight(const Fight& fight, Json::Value report) {
     learnFrom(fight, true);
     const bool rewarded = fight.won() && finishQuest(*this, *fought, *task);
     const GameInfluence reward = rewarded ? rules.effects(task->Reward) : GameInfluence();
-    put({double(reward.crop), double(reward.steel), double(reward.oil), double(reward.metal), double(reward.gold)}, report);
+    put({double(reward.crop), double(reward.steel), double(reward.oil), double(reward.metal),
+         double(reward.gold)},
+        report);
     if (reward.iitem) report["ilist"] = counts({{reward.iitem, std::max(1, reward.iinum)}}, "iindex", "inum");
     file(fight.fid, report);
     remember(*fought, {.uisi = fought->id,
@@ -203,7 +205,9 @@ void Game::endQuestFight(const Fight& fight, Json::Value report) {
                        .uici = fight.quest,
                        .uitype = Intel::FightReport,
                        .uitar = fight.cell,
-                       .uiwinner = fight.won() ? fought->id : fight.lost() ? 0 : -1});
+                       .uiwinner = fight.won()    ? fought->id
+                                   : fight.lost() ? 0
+                                                  : -1});
 }
 
 // What the game's result screen tells him.

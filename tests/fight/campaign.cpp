@@ -163,8 +163,12 @@ TEST_F(Campaign, ABriefingOpensByTheListOfTasksAndTypesItsName) {
 TEST_F(Campaign, TenOfficersAreOfferedForAPractice) {
     tour.server.with("Ada", [](server::Game& game, server::Player& ada) {
         for (int i = 0; i < 12; ++i)
-            ada.officers.push_back({.offiid = game.world.newId(), .ofname = 1001, .olname = 2001, .oimage = 1,
-                                    .cityid = ada.uccid, .playerid = ada.id});
+            ada.officers.push_back({.offiid = game.world.newId(),
+                                    .ofname = 1001,
+                                    .olname = 2001,
+                                    .oimage = 1,
+                                    .cityid = ada.uccid,
+                                    .playerid = ada.id});
     });
     refreshCity(section::CityOfficers);
     tour.run(0.5);

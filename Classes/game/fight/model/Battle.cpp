@@ -108,7 +108,8 @@ Battle campaignBattle(const QV7GameDataSys& tables, const GameCampaignTroop& tro
     Battle battle;
     for (auto [side, armies] : {std::pair(&battle.attacker, &troops.myal), {&battle.defender, &troops.eyal}})
         for (const auto& [id, count] : *armies)
-            if (const GameArmy* army = tables.GetGameArmyByID(id)) side->add(id, count, army->atype == Defence);
+            if (const GameArmy* army = tables.GetGameArmyByID(id))
+                side->add(id, count, army->atype == Defence);
     return battle;
 }
 

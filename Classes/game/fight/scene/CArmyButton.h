@@ -62,7 +62,7 @@ public:
     // Every row is in sight: a few stand wide apart above the ruler, many fill the screen and shrink.
     void arrange(int rows);
     float spread() const { return pitch / FullPitch; } // of the rows, against those that just touch
-    float rowY(int row) const; // on the field
+    float rowY(int row) const;                         // on the field
 
     View view;
     std::vector<CArmyButton> buttons;

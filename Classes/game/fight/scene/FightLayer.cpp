@@ -121,7 +121,8 @@ void FightLayer::beginActing() {
     panel.showAllRows();
     playSkillAnimation();
     phase = Acting;
-    actingEnd = isDecided() ? nextOperationEnd : nextOperationEnd - OrderTime - Travel; // no orders follow the end
+    actingEnd =
+        isDecided() ? nextOperationEnd : nextOperationEnd - OrderTime - Travel; // no orders follow the end
 }
 
 void FightLayer::endActing() {

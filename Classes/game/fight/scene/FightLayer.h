@@ -76,8 +76,8 @@ protected:
     void playSkillAnimation();
     void playSkillAnimationTest(int skill);
     bool isDecided() const; // by the turn that is played
-    void playDueActions(); // of one tick; after the last one it draws `actingEnd` forward
-    void playAnimation();  // the next action
+    void playDueActions();  // of one tick; after the last one it draws `actingEnd` forward
+    void playAnimation();   // the next action
     void refreshInformation();
 
     // -- Orders: FightLayer_Orders.cpp
@@ -127,7 +127,9 @@ private:
     void TouchLeftArmyButton(int row);
     void TouchRightArmyButton(int row);
     void GetAttackTargetSlot(int slot, int command);
-    void SetMutableBG(int slot, bool own) { own ? armies.markPicked(slot) : armies.figure(slot).outline(false); }
+    void SetMutableBG(int slot, bool own) {
+        own ? armies.markPicked(slot) : armies.figure(slot).outline(false);
+    }
     void RemoveAllMutableBG() { armies.removeOutlines(); }
     void markPicked();
     void showPickedTrail();

@@ -12,7 +12,8 @@ struct LineScale {
     // `list`: the width of the army lists, `margin` what stays free beside them, `wall` 0 without one.
     LineScale(int distance, float screen, float list, float margin, float wall = 0)
         : distance(distance), left(list + margin), right(screen - left - std::max(wall - 100, 0.f)),
-          span(screen - 2 * left - wall), overhang(std::max(FigureWidth - margin, 0.f)), room(margin + overhang) {}
+          span(screen - 2 * left - wall), overhang(std::max(FigureWidth - margin, 0.f)),
+          room(margin + overhang) {}
 
     float x(int position) const { return std::clamp(left + (right - left) * share(position), left, right); }
     float length(int units) const { return span * share(units); }
