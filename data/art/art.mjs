@@ -18,10 +18,10 @@ import {
     part
 } from './kit.mjs';
 import { tile, route, borderPiece } from './ground.mjs';
-import { menuWall, cityGround, battleField, startMap, club } from './scenes.mjs';
+import { menuWall, cityGround, battleField, wreck, startMap, club } from './scenes.mjs';
 import { headOf, halfOf, person } from './people.mjs';
 import { figure, shot, fieldMarks } from './figures.mjs';
-import { unit, defence, levelBadge, shoulder } from './army.mjs';
+import { unit, defence, emplacement, levelBadge, shoulder } from './army.mjs';
 import { building, scaffold } from './buildings.mjs';
 import { tableau, sideHalf, emblem, chapterMap, battleSheet, battleArrow } from './tableaux.mjs';
 import { effectSheet, effectFiles } from './effects.mjs';
@@ -231,6 +231,7 @@ export const draw = {
     shot,
     ...fieldMarks,
     defence,
+    emplacement,
     building,
     scaffold: (w, h, step) => scaffold(+step),
     levelBadge,
@@ -405,6 +406,7 @@ export const draw = {
     menuWall,
     cityGround,
     battleField,
+    wreck,
     startMap,
     club,
     tableau,

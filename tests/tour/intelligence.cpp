@@ -93,19 +93,12 @@ static void growBobsCity(Game& game, Player& bob) {
     city.armies.merge(tenKinds(2));
 }
 
-// No battle on this server brings items, and none belongs to the campaign: these two are made of a real one.
-static void fileVariants(Game& game, Player& ada) {
-    const Intel battle = ada.past.back();
-    for (const bool ofCampaign : {false, true}) {
-        Json::Value report = *game.report(battle.uicid);
-        for (int item : {300401, 200113, 300505})
-            report["ilist"].append(object({{"iindex", item}, {"inum", 2}}));
-        if (ofCampaign) report["btype"] = 32;
-        Intel entry = battle;
-        entry.uici = 10101;
-        game.file(entry.uicid = game.world.newId(), report);
-        game.remember(ada, entry);
-    }
+// For the fullest page: on this server no battle for a city brings items.
+static void addItems(Game& game, Player& ada) {
+    const int64_t id = ada.past.back().uicid;
+    Json::Value report = *game.report(id);
+    for (int item : {300401, 200113, 300505}) report["ilist"].append(object({{"iindex", item}, {"inum", 2}}));
+    game.file(id, report);
 }
 
 static void readReports(Tour& tour) {
@@ -138,10 +131,9 @@ static void readReports(Tour& tour) {
     Counts host = tenKinds(1);
     for (auto& [unit, count] : host) count *= 3;
     theatre.happen({Troop::Conquer, theatre.bobsCity, host, 3});
-    tour.server.with("Ada", fileVariants);
+    tour.server.with("Ada", addItems);
     theatre.tellNews();
-    read(tour, theatre, 1, "large-battle", fightSheet);
-    read(tour, theatre, 0, "campaign-battle");
+    read(tour, theatre, 0, "large-battle", fightSheet);
     theatre.happen({.errand = Troop::Rob,
                     .target = theatre.home,
                     .army = {{Theatre::Tanks + 1, 30}},

@@ -150,10 +150,12 @@ void IntelligenceSystem::ShowReadRemind(bool unread) {
 void IntelligenceSystem::onTutorialMarchBegin() {
     closeFrame(); // the arrow is to point at the panel
     auto march = Util::GetFakeMarchIntelligence();
-    UI_Guide::getInstance()->showguide(panel.body.widget());
+    const int64_t id = march->id;
     panel.setMode(IntelligencePanelDraggable::News);
-    store().InsertUserIntelByID(march->id, std::move(march));
+    UI_Guide::getInstance()->showguide(panel.menuButton);
+    store().InsertUserIntelByID(id, std::move(march));
     RefreshDraggablePanel();
+    panel.SetRow(0, store().GetIntelByID(id));
     SetToTutorialMode();
 }
 
