@@ -18,10 +18,10 @@ import {
     part
 } from './kit.mjs';
 import { tile, route, borderPiece } from './ground.mjs';
-import { menuWall, cityGround, battleField, startMap, club } from './scenes.mjs';
+import { menuWall, cityGround, battleField, wreck, startMap, club } from './scenes.mjs';
 import { headOf, halfOf, person } from './people.mjs';
 import { figure, shot, fieldMarks } from './figures.mjs';
-import { defence, levelBadge, shoulder } from './army.mjs';
+import { defence, emplacement, levelBadge, shoulder } from './army.mjs';
 import { building, scaffold } from './buildings.mjs';
 import { tableau, sideHalf, emblem, chapterMap, battleSheet, battleArrow } from './tableaux.mjs';
 import { matchups } from './matchups.mjs';
@@ -233,6 +233,7 @@ export const draw = {
     shot,
     ...fieldMarks,
     defence,
+    emplacement,
     building,
     scaffold: (w, h, step) => scaffold(+step),
     levelBadge,
@@ -407,6 +408,7 @@ export const draw = {
     menuWall,
     cityGround,
     battleField,
+    wreck,
     startMap,
     club,
     tableau,

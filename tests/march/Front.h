@@ -39,6 +39,12 @@ public:
     int claim(server::Game& game, const std::function<bool(int type)>& wanted, int farthest = 8) const {
         return game.claim(Europe, freeCell(game, wanted, farthest), *game.cityAt(Europe, home)).cell;
     }
+    // One of the lands that came with her city; it yields, once it is opened.
+    int idleMine(server::Game& game) const {
+        for (const auto& [key, land] : game.world.lands)
+            if (land.city == game.cityAt(Europe, home)->cityid && game.mineAt(land)) return land.cell;
+        return 0;
+    }
     static server::Troop& camp(server::Game& game, int from, int cell, int errand, const server::Counts& army,
                                const std::vector<int64_t>& officers = {}) {
         server::Troop draft{

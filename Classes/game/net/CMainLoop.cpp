@@ -260,7 +260,8 @@ int CMainLoop::onFightBeginResponse(std::shared_ptr<FightReport> report) {
 }
 
 int CMainLoop::onFinishFightStepResopnse(Turninfo* turn) {
-    if (FightSysManager::curmode == FightSysManager::Normal)
+    if (FightSysManager::curmode == FightSysManager::Normal ||
+        FightSysManager::curmode == FightSysManager::Quest)
         FightSysManager::HandleFinishFightStepResponse(turn);
     return 1;
 }

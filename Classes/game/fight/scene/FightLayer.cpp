@@ -118,9 +118,11 @@ void FightLayer::beginActing() {
     UI_Mask::getInstance()->hidemask(FightMask);
     onOperationEnd(); // the answer may come before the time for orders is up
     panel.countdown.text(battleText("acting"));
+    panel.showAllRows();
     playSkillAnimation();
     phase = Acting;
-    actingEnd = nextOperationEnd - OrderTime - Travel;
+    actingEnd =
+        isDecided() ? nextOperationEnd : nextOperationEnd - OrderTime - Travel; // no orders follow the end
 }
 
 void FightLayer::endActing() {

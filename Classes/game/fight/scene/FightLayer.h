@@ -75,8 +75,9 @@ protected:
     // -- Acting: FightLayer_Acting.cpp
     void playSkillAnimation();
     void playSkillAnimationTest(int skill);
-    void playDueActions(); // of one tick; after the last one it draws `actingEnd` forward
-    void playAnimation();  // the next action
+    bool isDecided() const; // by the turn that is played
+    void playDueActions();  // of one tick; after the last one it draws `actingEnd` forward
+    void playAnimation();   // the next action
     void refreshInformation();
 
     // -- Orders: FightLayer_Orders.cpp
@@ -126,7 +127,9 @@ private:
     void TouchLeftArmyButton(int row);
     void TouchRightArmyButton(int row);
     void GetAttackTargetSlot(int slot, int command);
-    void SetMutableBG(int slot, bool own) { armies.figure(slot).outline(own); }
+    void SetMutableBG(int slot, bool own) {
+        own ? armies.markPicked(slot) : armies.figure(slot).outline(false);
+    }
     void RemoveAllMutableBG() { armies.removeOutlines(); }
     void markPicked();
     void showPickedTrail();
