@@ -42,8 +42,7 @@ public:
     // log-in
     void enterGame();
     void hideLoginLayout();
-    // The player has nothing to touch until a server answers. If none does, he gets his buttons back.
-    void awaitAnswer();
+    void giveButtonsBack(); // when no server has answered
     void run(); // every tick while a log-in is pending
 
     // What the account server tells.
@@ -88,7 +87,6 @@ private:
     void describe(const Server& server, View on) const;
     void showNotice(int number); // behind the last one comes the log-in again
     void DoLogin();
-    void giveUpWaiting();
 
     std::map<int, Server> servers;
     std::map<int, LoginNotice> notices;
