@@ -15,7 +15,7 @@ namespace {
 constexpr double Patience = 60;
 constexpr double Uneasy = 20;                     // held for so long, he only looks for the way out
 constexpr double Visit = 25, Lingering = 12; // seconds between two haunts, and in which he closes none
-constexpr char CloseButton[] = "ui_menu_bg:10000/2";
+constexpr char CloseButton[] = "ui_menu_bg:10000/2", Box[] = "ui_questwarning:4111/5218/12";
 constexpr char OtherAccount[] = "ui_login:57/30"; // he has none, and would spend his day on the form
 
 eng::Point view(eng::Point world) { return {world.x, 1080 - world.y}; }
@@ -41,7 +41,7 @@ bool RestlessPlayer::headsHome() {
         return target.place == "ui_hud:1010" && eng::widgetAt(target.middle) == target.widget;
     };
     if (!sight.layouts.contains("ui_combat_field") && !sight.layouts.contains("ui_menu_bg") && std::ranges::any_of(sight.targets, isInReach)) return true;
-    tapCorner();
+    tour.shows(Box) && !roll(2) ? touch(1) : tapCorner();
     return false;
 }
 

@@ -43,6 +43,7 @@ protected:
             tour.until([&] { return player.headsHome(); }, "he is home before " + haunt.layout, 60);
             player.visit(haunt);
             tour.opens(haunt.layout);
+            if (tour.faults()) return tour.shot("lost");
         }
         tour.rig->log();
     }

@@ -2,7 +2,6 @@
 
 #include "game/ui/city/UI_TownHall.h"
 #include "game/ui/group/UI_Logistics.h"
-#include "game/ui/march/UI_PassInfo.h"
 #include "march/Front.h"
 #include "support/CampaignPlayer.h"
 #include "support/Governor.h"
@@ -42,6 +41,7 @@ Haunts scenes::governor(Tour& tour) {
         Group& ravens = game.world.groups.at(groups::found(game, ada, "Ravens").clubid);
         groups::join(game, bob, ravens);
         ravens.honour = 5000;
+        capital.blist.push_back({game.world.newId(), series::Club * 100 + 3, 1400, 736});
         capital.wounded = {{30101, 40}, {30401, 3}};
         const int64_t id = game.world.newId();
         game.world.troops[id] = {
@@ -89,7 +89,6 @@ Haunts scenes::general(Tour& tour) {
             onMap("ui_qiancheng", ada.site, tool::MoveCity),
             onMap("ui_xuanzhan", ada.strangers, tool::DeclareWar),
             onMap("march_menu", ada.farm, tool::Rob),
-            {.layout = "ui_aikouzhujun", .open = [=] { UI_PassStation::getInstance()->ShowMenu(pass); }},
             Chat};
 }
 

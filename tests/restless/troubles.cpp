@@ -79,15 +79,13 @@ protected:
         carryOnUntil([&] { return tour.shows(place); }, place + " shows", buttons);
     }
 
-    // He has a player with an officer and a land, and has pressed nothing yet.
+    // He has a player with an officer, and has pressed nothing yet.
     void comeBack() {
         tour.enterGame(Name);
         hub().restartGame(false);
-        tour.server.with(Name, [](server::Game& game, server::Player& ada) {
+        tour.server.with(Name, [](server::Game&, server::Player& ada) {
             ada.officers.push_back({.offiid = OfficerId, .ofname = 1001, .olname = 2001, .oimage = 1, .lv = 1,
                                     .star = 1, .cityid = ada.uccid, .playerid = ada.id});
-            const server::City& home = *game.city(ada, ada.uccid);
-            game.claim(home.map, home.cell + 2, home);
         });
         tour.opens(Start);
         UI_Login::getInstance()->clearServerList();
@@ -203,8 +201,12 @@ TEST_P(Troubles, InTheIntroduction) {
     tour.start();
     carryOnTo("ui_NewUser");
     suffer(); // in the story
-    carryOnTo(scene + "/4500", {Box, scene + "/5253/5301", scene + "/5247", scene});
-    tour.run(3);
+    carryOnTo(scene + "/#next");
+    for (const char* place : {"", "/5247", "/5253/5301"}) {
+        tour.tap(scene + place);
+        tour.run(2.2);
+    }
+    tour.run(1);
     tour.type(card + "4744", Name);
     for (const int command : {cmd::CheckUsername, cmd::NewUser}) sufferBefore(command, {Box, confirm});
     carryOnUntil([] { return UI_Warning::getInstance()->isShowing(msg::IntroductionTalk); }, "the general speaks", {Box, confirm});
