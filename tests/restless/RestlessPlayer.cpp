@@ -13,7 +13,7 @@
 namespace {
 
 constexpr double Patience = 60;
-constexpr double Uneasy = 20;                     // held for so long, he only looks for the way out
+constexpr double Uneasy = 20;                // held for so long, he only looks for the way out
 constexpr double Visit = 25, Lingering = 12; // seconds between two haunts, and in which he closes none
 constexpr char CloseButton[] = "ui_menu_bg:10000/2", Box[] = "ui_questwarning:4111/5218/12";
 constexpr char OtherAccount[] = "ui_login:57/30"; // he has none, and would spend his day on the form
@@ -40,7 +40,9 @@ bool RestlessPlayer::headsHome() {
     const auto isInReach = [](const Target& target) {
         return target.place == "ui_hud:1010" && eng::widgetAt(target.middle) == target.widget;
     };
-    if (!sight.layouts.contains("ui_combat_field") && !sight.layouts.contains("ui_menu_bg") && std::ranges::any_of(sight.targets, isInReach)) return true;
+    if (!sight.layouts.contains("ui_combat_field") && !sight.layouts.contains("ui_menu_bg") &&
+        std::ranges::any_of(sight.targets, isInReach))
+        return true;
     tour.shows(Box) && !roll(2) ? touch(1) : tapCorner();
     return false;
 }
@@ -53,7 +55,8 @@ void RestlessPlayer::visit(const Haunt& haunt) {
     if (haunt.cell) tapCell(haunt.cell);
     if (haunt.open) haunt.open();
     for (auto place = haunt.taps.begin(); place != haunt.taps.end(); ++place) {
-        const bool isOpenAlready = place + 1 != haunt.taps.end() && place[1].starts_with(*place + "/") && tour.shows(place[1]);
+        const bool isOpenAlready =
+            place + 1 != haunt.taps.end() && place[1].starts_with(*place + "/") && tour.shows(place[1]);
         if (!isOpenAlready && !tapWhenReached(*place)) break;
     }
     visitedAt = tour.rig->time();

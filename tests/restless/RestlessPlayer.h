@@ -22,7 +22,7 @@ public:
         : tour(tour), haunts(std::move(haunts)), options(options), dice(options.seed) {}
 
     void play(double seconds);
-    bool headsHome();                // true when nothing covers the head-up display, else he does one thing for it
+    bool headsHome(); // true when nothing covers the head-up display, else he does one thing for it
     void visit(const Haunt& haunt); // as far as the way is open
 
     size_t widgetsTouched() const { return touches.size(); }

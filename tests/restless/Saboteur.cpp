@@ -62,10 +62,18 @@ void Saboteur::spoil(Json::Value& holder) {
 
 Json::Value Saboteur::oddValue() {
     constexpr int UnknownId = 987654;
-    static const Json::Value wrongTypes[] = {Json::nullValue, Json::arrayValue, Json::objectValue, true,
-                                             "%s%n",          "",               std::string(3000, 'W')},
-                             numbers[] = {0,         -1,    7,      UnknownId,
-                                          INT32_MAX, 1e300, -1e300, Json::Int64(INT64_MAX),
-                                          INT32_MIN, 0.5,   Json::Int64(INT64_MIN)};
+    static const Json::Value wrongTypes[] =
+        {Json::nullValue, Json::arrayValue, Json::objectValue, true, "%s%n", "", std::string(3000, 'W')},
+                             numbers[] = {0,
+                                          -1,
+                                          7,
+                                          UnknownId,
+                                          INT32_MAX,
+                                          1e300,
+                                          -1e300,
+                                          Json::Int64(INT64_MAX),
+                                          INT32_MIN,
+                                          0.5,
+                                          Json::Int64(INT64_MIN)};
     return roll(3) ? numbers[roll(std::size(numbers))] : wrongTypes[roll(std::size(wrongTypes))];
 }

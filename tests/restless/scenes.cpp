@@ -20,7 +20,8 @@ void enrich(Game& game, server::Player& player) {
 std::string hud(int control) { return "ui_hud:" + std::to_string(control); }
 
 Haunt managed(const char* layout, int control, std::vector<std::string> further = {}) {
-    further.insert(further.begin(), {hud(HUD::Manage), hud(HUD::Manage) + "/3900/" + std::to_string(control)});
+    further.insert(further.begin(),
+                   {hud(HUD::Manage), hud(HUD::Manage) + "/3900/" + std::to_string(control)});
     return {layout, further};
 }
 
@@ -63,8 +64,8 @@ Haunts scenes::governor(Tour& tour) {
             {"ui_invitefight", {campaign, "ui_zhanyi:10000/3/#practice"}},
             Chat,
             {"ui_combat_field",
-             {campaign, "ui_zhanyi:10000/1/400/10104", "ui_zhanyi:5757/20000/9000", "ui_battle:3883/6", box, box,
-              box}}};
+             {campaign, "ui_zhanyi:10000/1/400/10104", "ui_zhanyi:5757/20000/9000", "ui_battle:3883/6", box,
+              box, box}}};
 }
 
 Haunts scenes::general(Tour& tour) {
@@ -96,8 +97,9 @@ Haunts scenes::besieger(Tour& tour) {
     Governor(tour, [](Game& game, server::Player& ada, City&) { enrich(game, ada); });
     tour.goToMap();
     BattlePlayer ada(tour);
-    const BattlePlayer::Siege siege{
-        .army = {{30101, 900}, {30401, 30}, {30901, 20}}, .garrison = {{30101, 700}, {31502, 90}}, .officers = 3};
+    const BattlePlayer::Siege siege{.army = {{30101, 900}, {30401, 30}, {30901, 20}},
+                                    .garrison = {{30101, 700}, {31502, 90}},
+                                    .officers = 3};
     const auto attack = [ada, siege]() mutable { FightSysManager::StartNormalFight(ada.besiege(siege)); };
     return {{.layout = "ui_combat_field", .open = attack}, Chat};
 }

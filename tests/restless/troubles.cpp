@@ -49,7 +49,8 @@ protected:
     }
 
     // It begins while this answer is on its way, which never arrives.
-    void sufferBefore(int command, const Buttons& buttons = WayIn, const Deed& first = [] {}) {
+    void sufferBefore(
+        int command, const Buttons& buttons = WayIn, const Deed& first = [] {}) {
         const auto handleAnswer = netCalls.handleAnswer;
         bool lost = false;
         netCalls.handleAnswer = [&](LoginPresenter& game, const BaseResponse& answer) {
@@ -84,8 +85,14 @@ protected:
         tour.enterGame(Name);
         hub().restartGame(false);
         tour.server.with(Name, [](server::Game&, server::Player& ada) {
-            ada.officers.push_back({.offiid = OfficerId, .ofname = 1001, .olname = 2001, .oimage = 1, .lv = 1,
-                                    .star = 1, .cityid = ada.uccid, .playerid = ada.id});
+            ada.officers.push_back({.offiid = OfficerId,
+                                    .ofname = 1001,
+                                    .olname = 2001,
+                                    .oimage = 1,
+                                    .lv = 1,
+                                    .star = 1,
+                                    .cityid = ada.uccid,
+                                    .playerid = ada.id});
         });
         tour.opens(Start);
         UI_Login::getInstance()->clearServerList();
@@ -121,7 +128,8 @@ protected:
         if (lostAnswer != cmd::RequestLoginToken) EXPECT_FALSE(heard.contains(msg::AccountUnreachable));
     }
     void expectHisWholeCity() {
-        tour.until([] { return store().GetUserOfficerByID(OfficerId) && !self().wildGridList.empty(); }, "his city is known");
+        tour.until([] { return store().GetUserOfficerByID(OfficerId) && !self().wildGridList.empty(); },
+                   "his city is known");
     }
 
     // Given just before the trouble, and given in the middle of it.
@@ -132,7 +140,8 @@ protected:
             tour.server.silent = true;
             before ? (give(), suffer()) : suffer(give);
             tour.until([&] { return !heard.empty() || isCarriedOut(); },
-                       std::string("the order is carried out or he is told, given ") + (before ? "before" : "in it"));
+                       std::string("the order is carried out or he is told, given ") +
+                           (before ? "before" : "in it"));
             carryOnUntil([this] { return hub().game->loggedIn && !tour.shows(Box); }, "he is back");
             tour.run(25);
         }
@@ -171,7 +180,8 @@ TEST_P(Troubles, AtTheLogInsButtonsAndWhileItLoads) {
 // -- A newcomer
 
 TEST_P(Troubles, InTheRegistration) {
-    const std::string fields = "ui_register:20000/500/", code = fields + "10", submit = "ui_register:20000/400";
+    const std::string fields = "ui_register:20000/500/", code = fields + "10",
+                      submit = "ui_register:20000/400";
     tour.start();
     carryOnTo("ui_register", {Start});
     tour.run(1);
@@ -209,7 +219,8 @@ TEST_P(Troubles, InTheIntroduction) {
     tour.run(1);
     tour.type(card + "4744", Name);
     for (const int command : {cmd::CheckUsername, cmd::NewUser}) sufferBefore(command, {Box, confirm});
-    carryOnUntil([] { return UI_Warning::getInstance()->isShowing(msg::IntroductionTalk); }, "the general speaks", {Box, confirm});
+    carryOnUntil([] { return UI_Warning::getInstance()->isShowing(msg::IntroductionTalk); },
+                 "the general speaks", {Box, confirm});
     EXPECT_EQ(self().getPlayerNick(), Name);
     suffer(); // in the general's talk
     carryOnTo("ui_combat_field");

@@ -43,7 +43,7 @@ public:
     void enterGame();
     void hideLoginLayout();
     void giveButtonsBack(); // when no server has answered
-    void run(); // every tick while a log-in is pending
+    void run();             // every tick while a log-in is pending
 
     // What the account server tells.
     const std::map<int, Server>& getServers() const { return servers; }

@@ -10,8 +10,8 @@ using namespace eng::act;
 
 namespace {
 
-constexpr int NameInput = 0;         // kind of typed text
-constexpr float OffStage = 2200;     // where the scene's pieces come from: left of it and right of it
+constexpr int NameInput = 0;     // kind of typed text
+constexpr float OffStage = 2200; // where the scene's pieces come from: left of it and right of it
 constexpr eng::Point CardPlace{960, 1080}, CardAbove{960, 2160};
 const char* const SidePictures[] = {"newuser/alside.png", "newuser/axside.png"};
 const char* const ChosenPictures[] = {"newuser/alside2.png", "newuser/axside2.png"};
