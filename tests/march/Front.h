@@ -2,6 +2,7 @@
 
 #include "support/MarchPlayer.h"
 
+#include "engine/core/clock.h"
 #include "game/data/GridType.h"
 #include "game/data/cells.h"
 
@@ -13,7 +14,7 @@ class Front : public MarchPlayer {
 public:
     explicit Front(Tour& tour, const std::function<void(Front&, server::Game&)>& more = nullptr)
         : MarchPlayer(tour) {
-        tour.server.now = std::time(nullptr) * 1000;
+        tour.server.now = eng::clk::ms();
         for (const char* name : {"Ada", "Bob", "Cy", "Dee"}) Client(tour.server).enter(name);
         tour.server.with([&](server::Game& game) {
             build(game);

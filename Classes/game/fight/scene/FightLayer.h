@@ -116,6 +116,7 @@ private:
     void offerDiamondEnd();
     void refreshDiamondendCost();
     void TouchDiamondEndBtn(View button);
+    void giveUpDiamondEnd();
 
     void initializeReceived();
     void takeSkills(const std::vector<int>& inForce);
@@ -138,7 +139,8 @@ private:
     bool endedEarly = false; // this turn, with the button
     float dragFrom = 0;
     int diamondEndCost = 0;
-    int64_t reopenFrom = 0; // not sooner is the server asked again
+    int64_t reopenFrom = 0;    // not sooner is the server asked again
+    int64_t diamondEndDue = 0; // while its answer is awaited
 
     size_t nextAction = 0;
     float stepTimer = 0;
