@@ -34,6 +34,10 @@ static void showUnusedPanels(Tour& tour, BattlePlayer& player) {
     tour.closes("ui_combat_officer");
     card.releasemenu();
 
+    player.battle().playSkillAnimationTest(1021);
+    tour.until([&] { return panel.skills[0].view->pos().x > 0; }, "a skill flies in by itself");
+    tour.until([&] { return !panel.skills[0].view.shown(); }, "and out");
+
     CU_FightResult pages;
     pages.showmenu(player.battle().fightId);
     tour.tap("ui_combat_report:20");
@@ -124,6 +128,9 @@ static const Area defence("defence", 16, [](Tour& tour) {
     tour.tap(player.place("90000/100017/0"));
     tour.shot("get-ready");
     tour.tap(player.place("1500/1"));
+    tour.until([&] { return player.isIn(FightLayer::Waiting); }, "the orders go out", 30);
+    tour.run(0.8);
+    tour.shot("waiting");
     player.awaitTurn();
     player.watch();
     player.expect(player.battle().line.slots[15].position == player.battle().line.distance,

@@ -27,6 +27,8 @@ public:
     virtual void showResult();
     virtual void exitSystem();
 
+    void playSkillAnimationTest(int skill); // shows its panel, to look at
+
     static void setLabelNumber(View label, int value) { label.text(value); }
     int getMode() const { return withDefences; }
     bool attacking() const { return side == t_side::Attacker; }
@@ -74,7 +76,6 @@ protected:
 
     // -- Acting: FightLayer_Acting.cpp
     void playSkillAnimation();
-    void playSkillAnimationTest(int skill);
     bool isDecided() const; // by the turn that is played
     void playDueActions();  // of one tick; after the last one it draws `actingEnd` forward
     void playAnimation();   // the next action
