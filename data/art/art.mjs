@@ -18,13 +18,14 @@ import {
     part
 } from './kit.mjs';
 import { tile, route, borderPiece } from './ground.mjs';
-import { menuWall, cityGround, battleField, startMap, club } from './scenes.mjs';
+import { menuWall, cityGround, battleField, wreck, startMap, club } from './scenes.mjs';
 import { nightTown, warRoom } from './opening.mjs';
 import { headOf, halfOf, person } from './people.mjs';
 import { figure, shot, fieldMarks } from './figures.mjs';
-import { unit, defence, levelBadge, shoulder } from './army.mjs';
+import { defence, emplacement, levelBadge, shoulder } from './army.mjs';
 import { building, scaffold } from './buildings.mjs';
 import { tableau, sideHalf, emblem, chapterMap, battleSheet, battleArrow } from './tableaux.mjs';
+import { matchups } from './matchups.mjs';
 import { effectSheet, effectFiles } from './effects.mjs';
 
 // The game's name and that of its makers: here and nowhere else.
@@ -230,11 +231,13 @@ export const draw = {
     shoulder,
 
     // ---- army and buildings
-    unit: (w, h, kind, side, share) => unit(w, h, +kind, +side, share && +share),
+    unit: (w, h, kind, side) => figure(w, h, +kind, +side),
+    matchups: (w, h, side) => matchups(w, h, +side),
     onLine: figure,
     shot,
     ...fieldMarks,
     defence,
+    emplacement,
     building,
     scaffold: (w, h, step) => scaffold(+step),
     levelBadge,
@@ -421,6 +424,7 @@ export const draw = {
     menuWall,
     cityGround,
     battleField,
+    wreck,
     startMap,
     club,
     nightTown,

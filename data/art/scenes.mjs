@@ -202,8 +202,25 @@ export const battleField = (w, h) => {
                 Math.abs(x - w + 330) > 66 &&
                 Math.abs(y - h * (x < 900 ? 0.62 : 0.43)) > 60,
             1.3
-        ) +
-        trees(roll, 26, w, h, middle, 1.1)
+        )
+    );
+};
+
+// Where an army has fallen: burnt ground and what is left on it.
+export const wreck = (w, h) => {
+    const edge = `stroke="${P.ink}" stroke-width="3" stroke-linejoin="round"`;
+    return (
+        blot(w / 2, 48, 96, 28, '#2a2518', 'opacity=".25"') +
+        blot(w / 2, 48, 72, 20, '#2a2518', 'opacity=".45"') +
+        blot(w / 2, 48, 44, 12, '#17140d', 'opacity=".7"') +
+        path('M58 50L70 28L92 36L86 54Z', '#4b4a42', edge) +
+        path('M104 52L116 34L144 44L138 56Z', '#3b3a34', edge) +
+        stroke('M92 48L112 14', P.ink, 7) +
+        stroke('M92 48L112 14', '#5d5c53', 3) +
+        blot(160, 54, 9, 6, '#4b4a42', edge) +
+        blot(40, 54, 6, 4, '#4b4a42', edge) +
+        blot(98, 53, 6, 3, '#e8782a') +
+        blot(126, 58, 4, 2, '#f0a23a')
     );
 };
 

@@ -242,7 +242,7 @@ struct Newcomer : testing::TestWithParam<int> { // her side
         erika.follow(HUD::Mining);
         erika.tap("ui_mining:10000/#close");
         awaitReturn();
-        erika.tap("IntelligenceSystem_Small:1000");
+        if (tour.shows("IntelligenceSystem_Small:2000")) erika.tap("IntelligenceSystem_Small:1000");
         erika.tap(HUD::ToCity);
         collect(quest::AWildLand);
 

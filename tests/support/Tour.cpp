@@ -44,8 +44,9 @@ bool isFault(const std::string& line) {
 
 Tour::Tour(Options given)
     : server((given.home.empty() ? given.home = ownHome.path : given.home) + "/world.json", given.speed,
-             given.peopled),
+             given.peopled, given.repeatable),
       options(std::move(given)) {
+    if (options.repeatable) eng::clk::fake(double(server.now) / 1000);
     eng::files::setWritable(options.home);
     UI_Login::getInstance()->accountServer = {"127.0.0.1", server.port()};
 }
@@ -68,6 +69,7 @@ void Tour::run(double seconds) {
         server.settle();
         while (isReceiving(hub().game) || isReceiving(hub().fight) || isReceiving(hub().chat))
             std::this_thread::sleep_for(std::chrono::microseconds(50));
+        if (afterFrame) afterFrame();
     }
 }
 

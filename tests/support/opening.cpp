@@ -4,7 +4,7 @@
 #include "support/BattlePlayer.h"
 
 // As the adviser leads him.
-static void fightFirstBattle(Tour& tour) {
+void fightFirstBattle(Tour& tour) {
     BattlePlayer player(tour);
     const auto pointedAt = [&](const std::string& place) {
         player.expect(tour.shows(place + "/#guidearrow"), "the arrow points at " + place);

@@ -19,6 +19,7 @@ private:
     void tileTouched(View tile) override;
     void tick() override;
 
+    void touchbuildingitem(int64_t buildingId);
     void ChangeTrainListByID(int64_t buildingId);
     void ShowBuildingPage();
     void slide(bool toFactories);
