@@ -164,6 +164,7 @@ void techCenterMenu::touchtechblock(int technology) {
     selected = technology;
     showBlocks();
     callback_showinfopage();
+    doinguidemode();
 }
 
 void techCenterMenu::resetselectblock() {
