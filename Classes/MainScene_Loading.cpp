@@ -47,6 +47,7 @@ void MainScene::StartCompanyLogo2() {
     if (!logo) return;
     stop(); // the panel stays for this one
     logo->stop();
+    logo->removeChildren();
     logo->setOpacity(255);
     playLogo("loading/complogo2.png");
 }

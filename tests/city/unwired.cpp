@@ -169,7 +169,7 @@ TEST_F(Buildings, TheNumberedTutorialLeavesOnlyItsWidgetInReach) {
     ada.tap(centre + "200");
     EXPECT_FALSE(reached(centre + "1000/20000/2090101"));
     EXPECT_TRUE(reached(centre + "1000/20000/2070101"));
-    EXPECT_EQ(UI_Guide::getInstance()->getguideid(), 84);
+    EXPECT_EQ(UI_Guide::getInstance()->getguideid(), 85); // the research button is shown
 }
 
 TEST(ArmyInfo, TheMostNumerousComeFirstAndThenTheLowerId) {

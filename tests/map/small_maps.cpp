@@ -2,6 +2,7 @@
 
 #include "game/data/QV7GameDataSys.h"
 #include "game/map/CMiniMap.h"
+#include "game/map/SearchRoad.h"
 #include "game/map/UI_GroupMap.h"
 #include "game/net/LoginPresenter.h"
 
@@ -81,6 +82,35 @@ TEST_F(SmallMaps, keep_taps_but_no_drags_from_the_cells_below) {
         for (int i = 0; i < jitter; ++i) miniMap.ProcDragEvent(nullptr, on + eng::Point{1, 0}, on);
         EXPECT_EQ(miniMap.ProcReleaseEvent(nullptr, on), jitter < 10);
     }
+}
+
+TEST_F(SmallMaps, note_where_a_cell_lies_on_a_picture_of_the_world) {
+    miniMap.SetPixelValue(300, 300, {9, 9, 9, 0});
+    miniMap.SetPixelValue(600, 0, {});
+    EXPECT_EQ(std::pair(miniMap.m_listPixels[0].x, miniMap.m_listPixels[0].y), std::pair(0, 0));
+    EXPECT_EQ(std::pair(miniMap.m_listPixels[1].x, miniMap.m_listPixels[1].y), std::pair(212, 0));
+    EXPECT_EQ(miniMap.m_listPixels[0].colour.a, 255);
+}
+
+TEST_F(SmallMaps, show_a_developer_his_last_search_only) {
+    SearchRoad& search = *SearchRoad::getInstance();
+    search.initLocalMap();
+    const auto marks = [] {
+        size_t count = 0;
+        for (const eng::Node* sheet : hub().rootLayer->children()) count += sheet->children().size();
+        return count;
+    };
+    const size_t before = marks();
+    const auto road = search.getGridsByEnemy(300, 300, 303, 300, 1);
+    ASSERT_FALSE(road.empty());
+    search.showOnMap(road);
+    search.showOnMap(road);
+    EXPECT_EQ(marks(), before + road.size());
+    search.ShowSearchDetail(road);
+    const size_t labelled = marks();
+    EXPECT_GT(labelled, before + road.size());
+    search.ShowSearchDetail(road);
+    EXPECT_EQ(marks(), labelled);
 }
 
 TEST_F(SmallMaps, have_clouds_above_that_grow_with_the_map) {
