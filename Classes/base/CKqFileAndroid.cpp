@@ -13,7 +13,7 @@ CKqFileAndroid::CKqFileAndroid(const CKqString& name, int mode, int) : m_iMode(m
         debug_out().DisplayMsg(0, "CKqFileAndroid::CKqFileAndroid()", "open file %s Fail!", name.GetBuffer());
         return;
     }
-    m_iMode& MODE_COMPRESS ? _InitCompressData() : serve(m_pRawData);
+    (m_iMode & MODE_COMPRESS) ? _InitCompressData() : serve(m_pRawData);
 }
 
 void CKqFileAndroid::serve(const std::string& image) {
