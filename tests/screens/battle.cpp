@@ -45,6 +45,8 @@ TEST(Screens, OfTheBattle) {
         },
         [&](Tour& tour) {
             fight = BattlePlayer(tour).besiege({"Ada", "Bob", {{30101, 50}}, {{30102, 50}}});
+            // The server would play turns meanwhile, and keep them.
+            tour.server.with([&](server::Game& game) { game.world.fights.at(fight).due += 3'600'000; });
         });
     EXPECT_FALSE(BattleScreen::layer->visible());
 }
