@@ -115,7 +115,7 @@ void MainScene::visit() {
         for (eng::UiLayer* layer : {battleLayer, rewardLayer, dialogLayer, topLayer}) layer->visit();
         return;
     }
-    if (map && map->root) map->root->visit();
+    if (map && map->m_pRoot) map->m_pRoot->visit();
     if (hub().miniMap) hub().miniMap->Run(0.1f);
     Layer::visit();
 }

@@ -66,7 +66,8 @@ private:
     void HideLogo();
     void HideLogo2();
 
-    void load(int step);
+    void LoginProcess();
+    void load(int step); // 1 to 10; the steps that have work do it here:
     void per20();
     void per30();
     void per40();

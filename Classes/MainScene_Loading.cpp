@@ -83,7 +83,11 @@ void MainScene::LoadGameResources(const Json::Value& playerInfo) {
     isLoading = true;
     keptPlayerInfo = playerInfo;
     UI_Loading::getInstance()->showmenu(false);
-    play(after(0.7f, [this] { load(1); }));
+    play(after(0.6f, [this] { LoginProcess(); }));
+}
+
+void MainScene::LoginProcess() {
+    play(after(0.1f, [this] { load(1); }));
 }
 
 void MainScene::load(int step) {
@@ -133,9 +137,9 @@ void MainScene::InitScene(bool newbie) {
     if (!hub().miniMap) {
         auto* miniMap = new CMiniMap;
         miniMap->LoadMiniMap("");
-        if (miniMap->root) {
-            addChild(miniMap->root, 1999);
-            miniMap->root->setVisible(false);
+        if (miniMap->m_pNode) {
+            addChild(miniMap->m_pNode, 1999);
+            miniMap->m_pNode->setVisible(false);
         }
         hub().miniMap = miniMap;
     }
@@ -170,7 +174,7 @@ void MainScene::per100() {
     mapRefresh.cancel();
     hub().hud = HUD::getInstance();
     hub().fightLayer = FightLayer::getInstance();
-    if (hub().map && hub().map->root) hub().map->root->setVisible(true);
+    if (hub().map && hub().map->m_pRoot) hub().map->m_pRoot->setVisible(true);
     eng::textures::dropUnused();
 }
 

@@ -42,7 +42,7 @@ void parseTable(const std::string& path) {
 }
 
 void parseAllTables() {
-#define PARSE(file, Record, load, get) parseTable(packageFolder() + "/table/" #file ".bct");
+#define PARSE(file, Record, load, get, insert) parseTable(packageFolder() + "/table/" #file ".bct");
     ALL_TABLES(PARSE)
     parseTable(packageFolder() + "/table/grid_army.bct");
 }

@@ -43,7 +43,7 @@ std::vector<Shown> shownBy(CMap& map) {
         }
         if (screen.meets({left, bottom, right - left, top - bottom})) all.push_back(shown);
     };
-    const auto& layers = *map.root->m_pRenderChildren;
+    const auto& layers = *map.m_pRoot->m_pRenderChildren;
     for (auto layer = layers.rbegin(); layer != layers.rend(); ++layer) {
         if (auto* sprite = dynamic_cast<eng::Sprite*>(*layer)) add(sprite);
         auto* batch = dynamic_cast<eng::SpriteBatch*>(*layer);

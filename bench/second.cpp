@@ -43,7 +43,7 @@ int main() {
     hub().restartGame(false); // a log-in brings it all
     tour.takeUp();
     for (int32_t id = FirstQuest; id < FirstQuest + int(Quests); ++id) // copies, with all conditions
-        QV7GameDataSys::GetInstance()->Insert(id, *tables().GetGameTaskByID(id % 33));
+        QV7GameDataSys::GetInstance()->InsertGameTaskByID(id, *tables().GetGameTaskByID(id % 33));
     tour.goToCity();
     tour.run(21);
     UI_Quest& quests = *UI_Quest::getInstance();

@@ -14,7 +14,6 @@
 namespace {
 
 constexpr char parseError[] = "CKqConfiguration::__Parse(), parse error,";
-constexpr char textExt[] = "cfg", binaryExt[] = "bcf";
 constexpr char reserved[] = "=;#\",\t";
 
 CKqString joined(const CKqConfiguration::Params& params, const char* quote) {
@@ -31,7 +30,7 @@ CKqString joined(const CKqConfiguration::Params& params, const char* quote) {
 int CKqConfiguration::Create(const CKqString& name) {
     if (!name.GetLength()) return 0;
     CKqString ext = CKqPath(name).m_sExt.ToUpper();
-    CKqString file = ext.GetLength() ? name : name + '.' + textExt;
+    CKqString file = ext.GetLength() ? name : name + '.' + m_sTextExt;
     FILE* stream = fopen(file.GetBuffer(), "w");
     if (!stream) return 0;
     fclose(stream);
@@ -43,7 +42,7 @@ int CKqConfiguration::Create(const CKqString& name) {
 int CKqConfiguration::AppendFile(const CKqString& name, const CKqString* key) {
     CKqString ext = CKqPath(name).m_sExt.ToUpper();
     if (ext.GetLength()) return Append(name, ext == "BCF", key);
-    CKqString names[] = {name + '.' + binaryExt, name + '.' + textExt, name};
+    CKqString names[] = {name + '.' + m_sBinaryExt, name + '.' + m_sTextExt, name};
     for (const CKqString& file : names)
         if (!access(file.GetBuffer(), R_OK)) return Append(file, &file == names, key);
     return 0;
@@ -183,7 +182,7 @@ int CKqConfiguration::SaveAs(const CKqString& name, int binary, const CKqString*
         return file.Good() && (file << content).Flush();
     }
     CKqPath path(name);
-    CKqCryptFile file(key ? *key : CONFIGURATION_KEY, path.DriverDir() + path.m_sName + '.' + binaryExt,
+    CKqCryptFile file(key ? *key : CONFIGURATION_KEY, path.DriverDir() + path.m_sName + '.' + m_sBinaryExt,
                       CKqFile::MODE_WRITE);
     if (!file.Good()) return 0;
     for (auto& [label, params] : m_mapLabels) {

@@ -66,6 +66,8 @@ private:
     bool store(CKqString label, Params params);
     CKqString text() const;
 
+    static constexpr char m_sTextExt[] = "cfg", m_sBinaryExt[] = "bcf";
+
     int m_bUpperLabel;
     CKqString m_sFileName;
     int m_bBinary = 0;

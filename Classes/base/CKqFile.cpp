@@ -143,12 +143,11 @@ int CKqFile::FileSize() const {
 }
 
 CKqFile& CKqFile::Printf(const char* fmt, ...) {
-    char text[256];
     va_list args;
     va_start(args, fmt);
-    vsnprintf(text, sizeof text, fmt, args);
+    vsnprintf(m_buf, sizeof m_buf, fmt, args);
     va_end(args);
-    return *this << text;
+    return *this << m_buf;
 }
 
 // A file that holds less has ended: what is left of it is no value.

@@ -62,6 +62,8 @@ protected:
     int _InitCompressData();
     int _CompressData();
 
+    inline static thread_local char m_buf[256]; // for Printf
+
     CKqString m_sFileName;
     FILE* m_pFile = nullptr;
     int m_bCloseFile;

@@ -9,29 +9,27 @@
 
 CKqFileAndroid::CKqFileAndroid(const CKqString& name, int mode, int) : m_iMode(mode) {
     if (!name.GetLength()) return;
-    if (!eng::files::read(name, m_sImage)) {
+    if (!eng::files::read(name, m_pRawData)) {
         debug_out().DisplayMsg(0, "CKqFileAndroid::CKqFileAndroid()", "open file %s Fail!", name.GetBuffer());
         return;
     }
-    if (!_InitCompressData()) return;
-    m_pData = m_sImage.c_str();
-    m_iDataSize = int(m_sImage.size());
+    m_iMode& MODE_COMPRESS ? _InitCompressData() : serve(m_pRawData);
 }
 
-// Puts what the frame holds in the place of the file's bytes.
-int CKqFileAndroid::_InitCompressData() {
+void CKqFileAndroid::serve(const std::string& image) {
+    m_pData = image.c_str();
+    m_iDataSize = int(image.size());
+}
+
+// Serves what the frame holds; nothing when it is damaged.
+void CKqFileAndroid::_InitCompressData() {
     constexpr char title[] = "CKqFile::_InitCompressData() error !";
-    if (!(m_iMode & MODE_COMPRESS)) return 1;
-    if (!(m_iMode & MODE_BINARY)) {
+    if (!(m_iMode & MODE_BINARY))
         debug_out().DisplayMsg(1, CKqLog::Errors, title, "Compress mode must with binary mode !");
-        return 1;
-    }
-    if (!(m_iMode & MODE_READ)) return 1;
-    std::string stored = std::move(m_sImage);
-    auto result = frame::unpack(stored, m_sImage);
-    if (result == frame::Result::Good || result == frame::Result::Uneven) return 1;
+    if (!(m_iMode & MODE_BINARY) || !(m_iMode & MODE_READ)) return serve(m_pRawData);
+    const auto result = frame::unpack(m_pRawData, m_sUnpacked);
+    if (result == frame::Result::Good || result == frame::Result::Uneven) return serve(m_sUnpacked);
     debug_out().DisplayMsg(1, CKqLog::Errors, title, "Uncompress Data fail !");
-    return 0;
 }
 
 int CKqFileAndroid::Read(void* dst, int len) {

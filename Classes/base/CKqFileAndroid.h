@@ -13,7 +13,7 @@ public:
     CKqFileAndroid& operator=(const CKqFileAndroid&) = delete;
 
     int Read(void* dst, int len); // no more than is left; answers how much
-    std::string_view Text() const { return m_sImage; }
+    std::string_view Text() const { return {m_pData, size_t(m_iDataSize)}; }
     bool Good() const { return m_pData && m_bGood; } // false once a value wasn't there whole
 
     // A value that isn't there whole leaves its target unchanged and ends the file; a text is empty then.
@@ -30,11 +30,13 @@ public:
     int m_iDataSize = 0;
 
 private:
-    int _InitCompressData();
+    void _InitCompressData();
+    void serve(const std::string& image);
     bool readWhole(void* dst, size_t n);
 
     int m_iMode;
     int m_iDataPos = 0;
     bool m_bGood = true;
-    std::string m_sImage;
+    std::string m_pRawData; // the bytes as they are stored
+    std::string m_sUnpacked;
 };

@@ -28,15 +28,10 @@ CKqListData::~CKqListData() {
 }
 
 void CKqLList::Reset(bool indexMode) {
-    m_bIndexed = indexMode;
-    m_Items.clear();
-    m_iSeekIndex = -1;
-}
-
-void CKqLList::AddList(Item item) {
-    if (!item) return;
-    item->m_pNext = nullptr;
-    m_Items.push_back(std::move(item));
+    DeEngageIndexMode();
+    while (m_pHead) CKqLList::ExtractList(0);
+    seek(-1, nullptr);
+    if (indexMode) EngageIndexMode();
 }
 
 void CKqLList::AddLists(Item chain) {
@@ -45,23 +40,31 @@ void CKqLList::AddLists(Item chain) {
 
 void CKqLList::InsertList(int index, Item item) {
     if (!item) return;
-    item->m_pNext = nullptr;
-    index = std::clamp(index, 0, GetCount());
-    m_Items.insert(m_Items.begin() + index, std::move(item));
+    index = std::clamp(index, 0, m_iCount);
+    CKqListData* added = item.release();
+    added->m_pNext = std::exchange(linkBehind(at(index - 1)), added);
+    if (!added->m_pNext) m_pTail = added;
+    if (m_ppIndex) m_ppIndex->insert(m_ppIndex->begin() + index, added);
     if (m_iSeekIndex >= index) ++m_iSeekIndex;
+    ++m_iCount;
 }
 
 CKqLList::Item CKqLList::ExtractList(int index) {
-    if (!PointTo(index)) return nullptr;
-    Item item = std::move(m_Items[index]);
-    m_Items.erase(m_Items.begin() + index);
+    if (index < 0 || index >= m_iCount) return nullptr;
+    CKqListData* before = at(index - 1);
+    Item item(linkBehind(before));
+    linkBehind(before) = std::exchange(item->m_pNext, nullptr);
+    if (m_pTail == item.get()) m_pTail = before;
+    if (m_pSeek == item.get()) m_pSeek = before;
+    if (m_ppIndex) m_ppIndex->erase(m_ppIndex->begin() + index);
     if (m_iSeekIndex >= index) --m_iSeekIndex;
+    --m_iCount;
     return item;
 }
 
 int CKqLList::DeleteList(int index, int count) {
     constexpr char title[] = "CKqLList::DeleteList warning !";
-    if (m_Items.empty()) return 0;
+    if (!m_iCount) return 0;
     if (index < 0 || count < 0) {
         debug_out().DisplayMsg(1, CKqLog::Warnings, title, "iIdx or iCount is illeagle(iIdx:%d, iCount:%d)",
                                index, count);
@@ -77,44 +80,80 @@ int CKqLList::DeleteList(int index, int count) {
     return 1;
 }
 
+CKqLList::Elements CKqLList::elements() const {
+    Elements all;
+    for (CKqListData* item = m_pHead; item; item = item->m_pNext) all.push_back(item);
+    return all;
+}
+
+CKqListData* CKqLList::at(int index) const {
+    if (index < 0 || index >= m_iCount) return nullptr;
+    if (m_ppIndex) return (*m_ppIndex)[index];
+    if (index == m_iCount - 1) return m_pTail;
+    CKqListData* item = m_pHead;
+    while (index--) item = item->m_pNext;
+    return item;
+}
+
 CKqListData* CKqLList::PointTo(int index) const {
-    m_bIndexed |= m_bAutoIndex;
-    return index >= 0 && index < GetCount() ? m_Items[index].get() : nullptr;
+    if (m_bAutoIndex && !m_ppIndex) EngageIndexMode();
+    return at(index);
 }
 
 // The count when absent.
 int CKqLList::indexOf(const CKqListData* item) const {
-    auto at = std::find_if(m_Items.begin(), m_Items.end(), [item](auto& i) { return i.get() == item; });
-    return int(at - m_Items.begin());
+    int index = 0;
+    for (const CKqListData* each = m_pHead; each && each != item; each = each->m_pNext) ++index;
+    return index;
 }
 
-void CKqLList::SetSeekHeaderPointer(const CKqListData* item) { m_iSeekIndex = indexOf(item); }
+CKqListData* CKqLList::seek(int index, CKqListData* item) {
+    m_iSeekIndex = index;
+    return m_pSeek = item;
+}
 
-CKqListData* CKqLList::seekKey(int from, const void* key, Compare compare) {
-    auto at = std::find_if(m_Items.begin() + std::min(from, GetCount()), m_Items.end(),
-                           [&](auto& item) { return compare(item->m_pKey, key) == 0; });
-    return SeekAt(int(at - m_Items.begin()));
+void CKqLList::SetSeekHeaderPointer(const CKqListData* item) {
+    const int index = indexOf(item);
+    seek(index, at(index));
+}
+
+CKqListData* CKqLList::seekKey(const void* key, Compare compare) {
+    while (m_pSeek && compare(m_pSeek->m_pKey, key)) SeekNext();
+    return m_pSeek;
+}
+
+CKqListData* CKqLList::SeekFirstKey(const void* key, Compare compare) {
+    SeekBegin();
+    return seekKey(key, compare);
 }
 
 CKqListData* CKqLList::SeekNextKey(const void* key, Compare compare) {
-    return seekKey(PointTo(m_iSeekIndex) ? m_iSeekIndex + 1 : 1, key, compare);
+    if (!m_pSeek) SeekBegin();
+    SeekNext();
+    return seekKey(key, compare);
 }
 
 void CKqLList::Sort(Compare compare) {
-    std::stable_sort(m_Items.begin(), m_Items.end(),
-                     [compare](auto& a, auto& b) { return compare(b->m_pKey, a->m_pKey) > 0; });
+    Elements sorted = elements();
+    std::ranges::stable_sort(sorted,
+                             [compare](auto* a, auto* b) { return compare(b->m_pKey, a->m_pKey) > 0; });
+    m_pTail = nullptr;
+    for (CKqListData* item : sorted) m_pTail = linkBehind(m_pTail) = item;
+    linkBehind(m_pTail) = nullptr;
+    if (m_ppIndex) m_ppIndex = std::move(sorted);
+    if (m_pSeek) m_iSeekIndex = indexOf(m_pSeek);
 }
 
 void CKqLList::CopyLListFrom(const CKqLList& from, const std::function<Item(const CKqListData&)>& copier) {
-    for (int i = 0, count = from.GetCount(); i < count; ++i) AddList(copier(*from.m_Items[i]));
+    for (const CKqListData* item : from.elements()) AddList(copier(*item));
 }
 
 int CKqLList::Save(unsigned char* buffer) const {
     int32_t count = GetCount(), used = sizeof count;
     if (buffer) memcpy(buffer, &count, sizeof count);
-    auto at = [&] { return buffer ? buffer + used : nullptr; };
-    for (auto& item : m_Items) used += item->SaveLListInfoBuf(at());
-    for (auto& item : m_Items) used += item->SaveBuf(at());
+    auto end = [&] { return buffer ? buffer + used : nullptr; };
+    for (CKqListData* item : elements()) used += item->SaveLListInfoBuf(end());
+    for (CKqListData* item : elements()) used += item->SaveBuf(end());
     return used;
 }
 
@@ -126,15 +165,15 @@ int CKqLList::Load(const std::function<Item(const unsigned char*, int&)>& make, 
         if (!item) break;
         AddList(std::move(item));
     }
-    for (int i = first; i < GetCount(); ++i) used += m_Items[i]->LoadBuf(buffer + used);
+    for (CKqListData* item = at(first); item; item = item->m_pNext) used += item->LoadBuf(buffer + used);
     return used;
 }
 
 void CKqLList::Save(FILE* stream) const {
     int32_t count = GetCount();
     fwrite(&count, sizeof count, 1, stream);
-    for (auto& item : m_Items) item->SaveLListInfo(stream);
-    for (auto& item : m_Items) item->Save(stream);
+    for (CKqListData* item : elements()) item->SaveLListInfo(stream);
+    for (CKqListData* item : elements()) item->Save(stream);
 }
 
 void CKqLList::Load(const std::function<Item(FILE*)>& make, FILE* stream) {
@@ -145,5 +184,5 @@ void CKqLList::Load(const std::function<Item(FILE*)>& make, FILE* stream) {
         if (!item) break;
         AddList(std::move(item));
     }
-    for (int i = first; i < GetCount(); ++i) m_Items[i]->Load(stream);
+    for (CKqListData* item = at(first); item; item = item->m_pNext) item->Load(stream);
 }

@@ -3,6 +3,7 @@
 #include <cstdio>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <vector>
 
 // What a CKqLList holds. The list's file or buffer has the count, every element's list information and then
@@ -24,44 +25,49 @@ public:
     static int CompareD(const void* a, const void* b);
 
     const void* m_pKey = nullptr; // what compare functions get
-    // Of a chain that is in no list. It goes with its first element, as far as each says so.
+    // A chain that is in no list goes with its first element, as far as each says so.
     CKqListData* m_pNext = nullptr;
     bool m_bDeleteNext = true;
 };
 
-// A list that owns its elements, with a cursor that stays on its element while others come and go.
+// A linked list that owns its elements, with a cursor that stays on its element while others come and go. In
+// index mode an array follows the list, so that a position is found without a walk.
 class CKqLList {
 public:
     using Item = std::unique_ptr<CKqListData>;
     using Compare = int (*)(const void* a, const void* b);
 
-    // Elements are reached by position at once in either mode; `autoIndex`: the first such access engages it.
-    explicit CKqLList(bool indexMode = false, bool autoIndex = false)
-        : m_bIndexed(indexMode), m_bAutoIndex(autoIndex) {}
+    // `autoIndex`: the first access by position engages index mode.
+    explicit CKqLList(bool indexMode = false, bool autoIndex = false) : m_bAutoIndex(autoIndex) {
+        if (indexMode) EngageIndexMode();
+    }
+    CKqLList(const CKqLList&) = delete;
+    CKqLList& operator=(const CKqLList&) = delete;
+    virtual ~CKqLList() { CKqLList::Reset(); }
 
-    int GetCount() const { return int(m_Items.size()); }
-    void Reset(bool indexMode = false);
-    void EngageIndexMode() { m_bIndexed = true; }
-    void DeEngageIndexMode() { m_bIndexed = false; }
-    bool IsIndexMode() const { return m_bIndexed; }
+    int GetCount() const { return m_iCount; }
+    virtual void Reset(bool indexMode = false);
+    void EngageIndexMode() const { m_ppIndex = elements(); }
+    void DeEngageIndexMode() { m_ppIndex.reset(); }
+    bool IsIndexMode() const { return m_ppIndex.has_value(); }
 
-    void AddList(Item item);
+    void AddList(Item item) { InsertList(m_iCount, std::move(item)); }
     void AddLists(Item chain);
-    void InsertList(int index, Item item); // before index; beyond the ends: at the end there
-    Item ExtractList(int index);
-    Item ExtractList(const CKqListData* item) { return ExtractList(indexOf(item)); }
-    int DeleteList(int index) { return ExtractList(index) != nullptr; }
-    int DeleteList(const CKqListData* item) { return ExtractList(item) != nullptr; }
-    int DeleteList(int index, int count);
+    virtual void InsertList(int index, Item item); // before index; beyond the ends: at the end there
+    virtual Item ExtractList(int index);
+    virtual Item ExtractList(const CKqListData* item) { return ExtractList(indexOf(item)); }
+    virtual int DeleteList(int index) { return ExtractList(index) != nullptr; }
+    virtual int DeleteList(const CKqListData* item) { return ExtractList(item) != nullptr; }
+    virtual int DeleteList(int index, int count);
 
     CKqListData* PointTo(int index) const;
-    CKqListData* PointEnd() const { return PointTo(GetCount() - 1); }
-    CKqListData* SeekBegin() { return SeekAt(0); }
-    CKqListData* SeekNext() { return SeekAt(PointTo(m_iSeekIndex) ? m_iSeekIndex + 1 : 0); }
-    CKqListData* SeekEnd() { return SeekAt(GetCount() - 1); }
-    CKqListData* SeekAt(int index) { return PointTo(m_iSeekIndex = index); }
+    CKqListData* PointEnd() const { return PointTo(m_iCount - 1); }
+    CKqListData* SeekBegin() { return seek(0, m_pHead); }
+    CKqListData* SeekNext() { return m_pSeek ? seek(m_iSeekIndex + 1, m_pSeek->m_pNext) : SeekBegin(); }
+    CKqListData* SeekEnd() { return SeekAt(m_iCount - 1); }
+    CKqListData* SeekAt(int index) { return seek(index, PointTo(index)); }
     void SetSeekHeaderPointer(const CKqListData* item);
-    CKqListData* SeekFirstKey(const void* key, Compare compare) { return seekKey(0, key, compare); }
+    CKqListData* SeekFirstKey(const void* key, Compare compare);
     CKqListData* SeekNextKey(const void* key, Compare compare);
 
     void Sort(Compare compare); // equal keys keep their order
@@ -75,11 +81,19 @@ public:
     void Load(const std::function<Item(FILE*)>& make, FILE* stream);
 
 private:
-    int indexOf(const CKqListData* item) const;
-    CKqListData* seekKey(int from, const void* key, Compare compare);
+    using Elements = std::vector<CKqListData*>;
 
-    std::vector<Item> m_Items;
-    int m_iSeekIndex = -1;
-    mutable bool m_bIndexed;
+    Elements elements() const;
+    CKqListData* at(int index) const;
+    int indexOf(const CKqListData* item) const;
+    CKqListData*& linkBehind(CKqListData* item) { return item ? item->m_pNext : m_pHead; }
+    CKqListData* seek(int index, CKqListData* item);
+    CKqListData* seekKey(const void* key, Compare compare); // from the cursor on
+
+    CKqListData *m_pHead = nullptr, *m_pTail = nullptr;
+    int m_iCount = 0;
+    mutable std::optional<Elements> m_ppIndex;
     bool m_bAutoIndex;
+    int m_iSeekIndex = -1;
+    CKqListData* m_pSeek = nullptr;
 };

@@ -67,52 +67,68 @@ void CKqOut::DisplayMsg(int, const char* title, const char* fmt, ...) {
     *this << (title + (" " + message + "\n")).c_str();
 }
 
-CKqLog::CKqLog(const CKqString& name)
-    : m_Files{{name, ""}, {"Er", ".log"}, {"Wr", ".log"}, {"Shutdown", ".log"}} {
-    open(m_Files[0], name, 0);
-}
-
 // Wraps a stream of its own, since a CKqFile that can't be opened would report that to this log.
-void CKqLog::open(File& file, const CKqString& name, int append) {
-    file.name = name;
-    file.stream = std::make_unique<CKqFile>(fopen(name.GetBuffer(), append ? "a+" : "w+"),
-                                            append ? CKqFile::MODE_APPEND : CKqFile::MODE_WRITE, 1);
+CKqLog::File::File(const CKqString& name, int append)
+    : name(name), stream(fopen(name.GetBuffer(), append ? "a+" : "w+"),
+                         append ? CKqFile::MODE_APPEND : CKqFile::MODE_WRITE, 1) {}
+
+void CKqLog::_OpenLogEx(const CKqString* name, int append) {
+    if (!name) m_iLogCount = 0;
+    m_pLogFile = std::make_unique<File>(name ? *name : m_sFileName, append);
 }
 
-void CKqLog::change(int kind, const CKqString& name, int append, int deleteOld) {
-    File& file = m_Files[kind];
-    if (deleteOld && file.stream) CKqFileEx::DeleteFile(file.name.GetBuffer());
-    open(file, name, append);
+void CKqLog::deleteFromDisk(const FilePtr& file) {
+    if (file) CKqFileEx::DeleteFile(file->name.GetBuffer());
 }
 
 void CKqLog::ChangeFileNameEx(const CKqString& name, int append, int deleteOld) {
-    change(0, name, append, deleteOld);
-    m_Files[0].tag = name;
-    m_Files[0].count = 0;
+    if (deleteOld) deleteFromDisk(m_pLogFile);
+    m_sFileName = name;
+    _OpenLogEx(nullptr, append);
 }
 
-void CKqLog::write(int kind, const char* text) {
-    const int inUse[] = {m_bLogFile, m_bErrFile, m_bWrnFile, m_bShutdownFile};
-    if (!inUse[kind]) return;
-    File& file = m_Files[kind];
-    if (!file.stream || (m_iMaxFileSize > 0 && file.stream->FileSize() > m_iMaxFileSize)) {
-        open(file, (kind ? m_sPrefix : CKqString()) + file.tag + CKqString(file.count) + file.ending, 0);
-        file.count = file.count < m_iMaxCount ? file.count + 1 : 0;
+void CKqLog::ChangeErrFileName(const CKqString& name, int deleteOld) {
+    if (deleteOld) deleteFromDisk(m_pErrFile);
+    _OpenErrLogEx(name);
+}
+
+void CKqLog::ChangeWrnFileName(const CKqString& name, int deleteOld) {
+    if (deleteOld) deleteFromDisk(m_pWrnFile);
+    _OpenWrnLogEx(name);
+}
+
+void CKqLog::ChangeShutDownFileName(const CKqString& name, int deleteOld) {
+    if (deleteOld) deleteFromDisk(m_pShutdownFile);
+    _OpenShutdownLogEx(name);
+}
+
+// When there is no file yet or it is full, the next of its ring takes its place.
+void CKqLog::write(FilePtr& file, const CKqString& stem, int& count, const char* ending, const char* text) {
+    if (!file || (m_iMaxFileSize > 0 && file->stream.FileSize() > m_iMaxFileSize)) {
+        file = std::make_unique<File>(stem + CKqString(count) + ending, 0);
+        count = count < m_iMaxCount ? count + 1 : 0;
     }
-    *file.stream << text;
-    file.stream->Flush();
+    file->stream << text;
+    file->stream.Flush();
+}
+
+void CKqLog::writeAside(int kind, const char* line) {
+    if (kind == Errors && m_bErrFile) write(m_pErrFile, m_sPrefix + m_sErrTag, m_iErrCount, ".log", line);
+    if (kind == Warnings && m_bWrnFile) write(m_pWrnFile, m_sPrefix + m_sWrnTag, m_iWrnCount, ".log", line);
+    if (kind == Shutdown && m_bShutdownFile)
+        write(m_pShutdownFile, m_sPrefix + m_sShutdownTag, m_iShutdownCount, ".log", line);
 }
 
 int CKqLog::_Flush() {
     if (m_Timer.Seconds() <= float(m_iFlushInterval)) return 0;
-    m_Files[0].stream->Flush();
+    m_pLogFile->stream.Flush();
     m_Timer.Reset(0);
     return 0;
 }
 
 CKqLog& CKqLog::operator<<(const char* text) {
     if (m_bEcho && m_iEchoLevel >= m_iEchoThreshold) CKqOut::operator<<(text);
-    write(0, text);
+    if (m_bLogFile) write(m_pLogFile, m_sFileName, m_iLogCount, "", text);
     return *this;
 }
 
@@ -124,10 +140,10 @@ void CKqLog::display(int level, int kind, const char* title, int newline, const 
     std::string line = title + (" " + message);
     if (m_pfnShowUpMsg) m_pfnShowUpMsg(level, title, message.c_str());
     *this << (line + (newline || kind ? "\n" : "")).c_str();
-    if (kind < Errors || kind > Shutdown) return;
+    if (!kind) return;
     CKqString time;
     CKqTime::GetTimeOfDayStr(time, 0);
-    write(kind, (std::string(time) + " : " + line + (newline ? "\n" : "")).c_str());
+    writeAside(kind, (std::string(time) + " : " + line + (newline ? "\n" : "")).c_str());
 }
 
 void CKqLog::DisplayMsg(int level, const char* title, const char* fmt, ...) {

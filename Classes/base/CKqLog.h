@@ -39,7 +39,7 @@ class CKqLog : public CKqOut {
 public:
     enum Kind { Errors = 1, Warnings, Shutdown };
 
-    explicit CKqLog(const CKqString& name);
+    explicit CKqLog(const CKqString& name) : m_sFileName(name) { _OpenLog(nullptr); }
 
     using CKqOut::operator<<;
     CKqLog& operator<<(const char* text) override;
@@ -56,16 +56,16 @@ public:
     // A new file for the main log or for a kind; deleteOld removes the present one from the disk.
     void ChangeFileName(const CKqString& name, int deleteOld) { ChangeFileNameEx(name, 0, deleteOld); }
     void ChangeFileNameEx(const CKqString& name, int append, int deleteOld);
-    void ChangeErrFileName(const CKqString& name, int deleteOld) { change(Errors, name, 0, deleteOld); }
-    void ChangeWrnFileName(const CKqString& name, int deleteOld) { change(Warnings, name, 0, deleteOld); }
-    void ChangeShutDownFileName(const CKqString& name, int deleteOld) {
-        change(Shutdown, name, 0, deleteOld);
-    }
+    void ChangeErrFileName(const CKqString& name, int deleteOld);
+    void ChangeWrnFileName(const CKqString& name, int deleteOld);
+    void ChangeShutDownFileName(const CKqString& name, int deleteOld);
 
     int _Flush(); // the main file, when the interval is over
 
-    CKqString m_sPrefix; // of the side files' names
-    int m_bEcho = 1;     // on the standard output, while the level isn't below the threshold
+    // A side file's name is the prefix, its tag, a number and ".log".
+    CKqString m_sPrefix;
+    CKqString m_sErrTag = "Er", m_sWrnTag = "Wr", m_sShutdownTag = "Shutdown";
+    int m_bEcho = 1; // on the standard output, while the level isn't below the threshold
     int m_iEchoThreshold = 1, m_iEchoLevel = 1;
     int m_bLogFile = 1; // the main file is written
     int m_bErrFile = 1, m_bWrnFile = 1, m_bShutdownFile = 1;
@@ -77,18 +77,26 @@ public:
 
 private:
     struct File {
-        CKqString tag, ending; // its name is these with a number between them
-        int count = 0;         // the next number
-        CKqString name{};
-        std::unique_ptr<CKqFile> stream{};
+        File(const CKqString& name, int append);
+        CKqString name;
+        CKqFile stream;
     };
+    using FilePtr = std::unique_ptr<File>;
+
+    void _OpenLog(const CKqString* name) { _OpenLogEx(name, 0); }
+    void _OpenLogEx(const CKqString* name, int append); // without a name the ring begins anew
+    void _OpenErrLogEx(const CKqString& name) { m_pErrFile = std::make_unique<File>(name, 0); }
+    void _OpenWrnLogEx(const CKqString& name) { m_pWrnFile = std::make_unique<File>(name, 0); }
+    void _OpenShutdownLogEx(const CKqString& name) { m_pShutdownFile = std::make_unique<File>(name, 0); }
+    static void deleteFromDisk(const FilePtr& file);
 
     void display(int level, int kind, const char* title, int newline, const char* fmt, va_list args);
-    void write(int kind, const char* text);
-    void open(File& file, const CKqString& name, int append);
-    void change(int kind, const CKqString& name, int append, int deleteOld);
+    void writeAside(int kind, const char* line);
+    void write(FilePtr& file, const CKqString& stem, int& count, const char* ending, const char* text);
 
-    File m_Files[4];      // the main one, then one a kind
+    CKqString m_sFileName; // of the main file; its followers add a number
+    FilePtr m_pLogFile, m_pErrFile, m_pWrnFile, m_pShutdownFile;
+    int m_iLogCount = 0, m_iErrCount = 0, m_iWrnCount = 0, m_iShutdownCount = 0; // the next numbers
     CKqTimer m_Timer{-1}; // since the last forced flush
 };
 

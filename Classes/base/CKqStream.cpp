@@ -183,12 +183,16 @@ int CKqMemoryStream::Read(float& value, int bits) {
     };
     uint32_t type = m_iTypeFloat, count = bits, sign = 0, exponent = 0, mantissa = 0, end = m_iEndMark;
     if (m_bTyped && !get(type, 3)) return 0;
-    if (type != m_iTypeFloat) return fail("Unmatched data type! Received data format is not of float.");
+    const bool whole = bits == 32;
+    if (type != m_iTypeFloat)
+        return fail(whole ? "Unmatched data type! Received data format is not of float."
+                          : "Unmatched data type! Received data format is not of Float.");
     if (m_bTyped && !get(count, 6)) return 0;
     if (int(count) != bits) return fail("iBitCnt != nTotalBitCnt");
-    bool whole = bits == 32;
-    if (!(whole ? get(mantissa, 32) : get(sign, 1) && get(exponent, 8) && get(mantissa, bits - 9)))
-        return fail("Error occurs when reading data bits");
+    if (!(whole ? get(mantissa, 32) : get(sign, 1) && get(exponent, 8) && get(mantissa, bits - 9))) {
+        debug_out().DisplayMsg(1, "Floating reading error!", "Error occurs when reading data bits");
+        return 0;
+    }
     if (m_bTyped && !get(end, 3)) return 0;
     if (end != m_iEndMark) return fail("iEndMark != m_iEndMark");
     value = whole ? std::bit_cast<float>(mantissa)

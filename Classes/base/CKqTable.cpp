@@ -16,7 +16,6 @@ using Stream = std::unique_ptr<FILE, int (*)(FILE*)>;
 constexpr int mostCells = 1 << 20;
 constexpr char loadError[] = "CKqTable: Load Table error !";
 constexpr char reserved[] = ",#\t\r\"";
-const CKqString keys[] = {"TABLE:", ":", "#", "DIMENSION:", "RAWDATA:"};
 
 } // namespace
 
@@ -27,7 +26,7 @@ const CKqString* CKqTableListData::GetRawData(int i) const {
 
 bool CKqTableListData::Measure() {
     int64_t count = 1;
-    for (int size : m_Dimension) {
+    for (int size : m_piDimension) {
         if (size < 0) return false;
         count = std::min<int64_t>(count * size, mostCells + 1);
     }
@@ -39,28 +38,31 @@ bool CKqTableListData::Measure() {
 class CKqTable::TextReader {
 public:
     TextReader(CKqParser& parser, CKqTable& tables, std::optional<int> rows)
-        : parser(parser), tables(tables), rows(rows) {}
+        : m_pParser(&parser), tables(tables), rows(rows) {}
 
-    int read();
+    int _LoadTableText();
 
 private:
     enum Search { Missing, Found, OtherKey };
     enum Kind { Key, Comma, Cell, End = -4, Colon, LoneComma, NoQuote }; // below 0: no token
 
-    Kind next();
-    Search seek(const CKqString& key);
+    static bool _IsKeyToken(const CKqString& token);
+    Kind _GetValidToken();
+    Search _SeekToKeyToken(const CKqString& key);
     bool readTable();
-    bool readDimension();
-    bool readCells();
+    bool _LoadDimension();
+    bool _LoadRawData();
     bool fail(const char* title, const char* fmt, ...) __attribute__((format(printf, 3, 4)));
-    int line() const { return parser.m_iLine + 1; }
+    int line() const { return m_pParser->m_iLine + 1; }
     const char* file() const { return tables.m_sFileName.GetBuffer(); }
 
-    CKqParser& parser;
+    inline static const CKqString m_KeyToken[] = {"TABLE:", ":", "#", "DIMENSION:", "RAWDATA:"};
+
+    CKqParser* m_pParser;
     CKqTable& tables;
     std::optional<int> rows;
-    std::set<int> ids;
-    int lastId = -1;
+    std::set<int> m_setTableIDs;
+    int m_iLastTableID = -1;
     std::unique_ptr<CKqTableListData> table;
     CKqString token;
 };
@@ -71,14 +73,18 @@ bool CKqTable::TextReader::fail(const char* title, const char* fmt, ...) {
     va_start(args, fmt);
     vsnprintf(text, sizeof text, fmt, args);
     va_end(args);
-    debug_out().DisplayMsg(1, title, 0, "%s", text);
+    debug_out().DisplayMsg(tables.m_iLogLevel, title, 0, "%s", text);
     return false;
 }
 
-CKqTable::TextReader::Kind CKqTable::TextReader::next() {
+bool CKqTable::TextReader::_IsKeyToken(const CKqString& token) {
+    return std::find(std::begin(m_KeyToken), std::end(m_KeyToken), token.ToUpper()) != std::end(m_KeyToken);
+}
+
+CKqTable::TextReader::Kind CKqTable::TextReader::_GetValidToken() {
     do {
-        if (!parser.GetNextToken(token)) return End;
-        if (token == '#') parser.SkipLine();
+        if (!m_pParser->GetNextToken(token)) return End;
+        if (token == '#') m_pParser->SkipLine();
     } while (token == '#' || token == '\t' || token == '\r');
     if (token == ',') return Comma;
 
@@ -86,13 +92,13 @@ CKqTable::TextReader::Kind CKqTable::TextReader::next() {
         CKqString part;
         char quote;
         for (token.Empty();; token += quote) {
-            if (!parser.ReadUntil(part, '"')) {
+            if (!m_pParser->ReadUntil(part, '"')) {
                 fail("CKqTable load error!",
                      "can't find the corresponding(2nd) reserved char - ' \" '. (Line:%d)\n", line());
                 return NoQuote;
             }
             token += part;
-            parser._GetNextChar(quote);
+            m_pParser->_GetNextChar(quote);
             if (!token.Splits(token.GetLength())) break; // else the quote is half of a character
         }
         if (!(token == ',')) return Cell;
@@ -100,8 +106,7 @@ CKqTable::TextReader::Kind CKqTable::TextReader::next() {
         return LoneComma;
     }
 
-    CKqString upper = token.ToUpper();
-    if (std::find(std::begin(keys), std::end(keys), upper) != std::end(keys)) return Key;
+    if (_IsKeyToken(token)) return Key;
     int colon = token.Find(':');
     if (colon < 0 || colon == token.GetLength() - 1) return Cell;
     fail("CKqTable load error!",
@@ -110,38 +115,39 @@ CKqTable::TextReader::Kind CKqTable::TextReader::next() {
     return Colon;
 }
 
-CKqTable::TextReader::Search CKqTable::TextReader::seek(const CKqString& key) {
-    for (Kind kind = next(); kind >= 0; kind = next()) {
+CKqTable::TextReader::Search CKqTable::TextReader::_SeekToKeyToken(const CKqString& key) {
+    for (Kind kind = _GetValidToken(); kind >= 0; kind = _GetValidToken()) {
         if (kind != Key) continue;
         if (token.ToUpper() == key) return Found;
         fail(loadError, "Unexpected token - %s when searching %s after tableID:%d, (file: %s, Line:%d)\n",
-             token.GetBuffer(), key.GetBuffer(), lastId, file(), line());
+             token.GetBuffer(), key.GetBuffer(), m_iLastTableID, file(), line());
         return OtherKey;
     }
     return Missing;
 }
 
-bool CKqTable::TextReader::readDimension() {
-    if (next() != Cell) return fail("CKqTable: Diamension without number !", "Diamension without number !\n");
+bool CKqTable::TextReader::_LoadDimension() {
+    if (_GetValidToken() != Cell)
+        return fail("CKqTable: Diamension without number !", "Diamension without number !\n");
     int count = token.ToInteger();
     if (count <= 0)
         return fail("CKqTable: Diamension with a invalid number !", "Diamension with a invalid number !\n");
     while (count--) {
-        if (next() != Comma || next() != Cell)
+        if (_GetValidToken() != Comma || _GetValidToken() != Cell)
             return fail("CKqTable: Diamension format error !", "Diamension format error !\n");
-        table->m_Dimension.push_back(token.ToInteger());
+        table->m_piDimension.push_back(token.ToInteger());
     }
-    if (rows) table->m_Dimension[0] = *rows;
+    if (rows) table->m_piDimension[0] = *rows;
     return table->Measure() ||
            fail("CKqTable: Diamension with a invalid number !", "Diamension with a invalid number !\n");
 }
 
-bool CKqTable::TextReader::readCells() {
+bool CKqTable::TextReader::_LoadRawData() {
     constexpr char warning[] = "CKqTable: Load Table warning !";
     auto& cells = table->m_Cells;
     int id = table->m_iTableID, i = 0;
     for (; i < table->m_iCellCount; ++i) {
-        Kind kind = i ? next() : Comma;
+        Kind kind = i ? _GetValidToken() : Comma;
         if (kind < 0 && rows) {
             if (kind == End) return true;
             cells.emplace_back();
@@ -155,10 +161,10 @@ bool CKqTable::TextReader::readCells() {
             return fail(loadError, "Rawdata format error!(tID=%d,i=%d). (file: %s, Line:%d)\n", id, i, file(),
                         line());
 
-        kind = next();
+        kind = _GetValidToken();
         if (!i && (kind < 0 || kind == Key))
             return fail(loadError, "RawData without data ! (file: %s, Line:%d)\n", file(), line());
-        if (kind == Comma || kind == Key) parser.UngetToken(token);
+        if (kind == Comma || kind == Key) m_pParser->UngetToken(token);
         switch (kind) {
         case Cell: cells.push_back(token); break;
         case Comma: cells.emplace_back(); break;
@@ -175,13 +181,13 @@ bool CKqTable::TextReader::readCells() {
                         i, file(), line());
         }
     }
-    Kind kind = next();
+    Kind kind = _GetValidToken();
     if (kind == Key)
-        parser.UngetToken(token);
+        m_pParser->UngetToken(token);
     else if (kind >= 0)
         return fail(loadError, "Raw data size mismatch with dimension!(tID=%d,i=%d). (file: %s, Line:%d)\n",
                     id, i, file(), line());
-    else if (parser.HasMoreToken())
+    else if (m_pParser->HasMoreToken())
         return fail("CKqTable load error!", "error location after tID=%d,i=%d. (file: %s, Line:%d)\n", id, i,
                     file(), line());
     return true;
@@ -189,32 +195,32 @@ bool CKqTable::TextReader::readCells() {
 
 bool CKqTable::TextReader::readTable() {
     table = std::make_unique<CKqTableListData>();
-    if (next() != Cell)
-        return fail(loadError, "Table without tableID! after table %d, (file: %s, Line:%d)\n", lastId, file(),
-                    line());
+    if (_GetValidToken() != Cell)
+        return fail(loadError, "Table without tableID! after table %d, (file: %s, Line:%d)\n", m_iLastTableID,
+                    file(), line());
     int id = table->m_iTableID = token.ToInteger();
-    if (!ids.insert(id).second || tables.FindTable(id)) // also of an earlier file
-        return fail(loadError, "TableID duplicated(tID=%d) after table %d, (file: %s, Line:%d)\n", id, lastId,
+    if (!m_setTableIDs.insert(id).second || tables.FindTable(id)) // also of an earlier file
+        return fail(loadError, "TableID duplicated(tID=%d) after table %d, (file: %s, Line:%d)\n", id,
+                    m_iLastTableID, file(), line());
+    if (_SeekToKeyToken("DIMENSION:") != Found)
+        return fail(loadError, "No token 'Dimension:'!! after table %d, (file: %s, Line:%d)\n",
+                    m_iLastTableID, file(), line());
+    if (!_LoadDimension()) return false;
+    if (_SeekToKeyToken("RAWDATA:") != Found)
+        return fail(loadError, "No token 'RawData:'!! after table %d (file: %s, Line:%d)\n", m_iLastTableID,
                     file(), line());
-    if (seek("DIMENSION:") != Found)
-        return fail(loadError, "No token 'Dimension:'!! after table %d, (file: %s, Line:%d)\n", lastId,
-                    file(), line());
-    if (!readDimension()) return false;
-    if (seek("RAWDATA:") != Found)
-        return fail(loadError, "No token 'RawData:'!! after table %d (file: %s, Line:%d)\n", lastId, file(),
-                    line());
-    if (!readCells())
+    if (!_LoadRawData())
         return fail(loadError, "TableID: %d RawData load error !! (file: %s, Line:%d)\n", id, file(), line());
-    lastId = id;
+    m_iLastTableID = id;
     tables.m_lstTables.AddList(std::move(table));
     return true;
 }
 
-int CKqTable::TextReader::read() {
+int CKqTable::TextReader::_LoadTableText() {
     Search search;
-    while ((search = seek("TABLE:")) == Found)
+    while ((search = _SeekToKeyToken("TABLE:")) == Found)
         if (!readTable()) return 0;
-    return search == Missing && !ids.empty();
+    return search == Missing && !m_setTableIDs.empty();
 }
 
 int CKqTable::load(const CKqString& name, std::optional<int> rows) {
@@ -228,21 +234,21 @@ int CKqTable::load(const CKqString& name, std::optional<int> rows) {
         binary = bool(stream = open("rb"));
         if (!binary) found = name + ".tab";
     } else if (!binary && !(ext == "TAB")) {
-        debug_out().DisplayMsg(1, "CKqTable: file format error !", 0, "Table file - %s load error !\n",
-                               name.GetBuffer());
+        debug_out().DisplayMsg(m_iLogLevel, "CKqTable: file format error !", 0,
+                               "Table file - %s load error !\n", name.GetBuffer());
         return 0;
     }
     if (!stream) stream = open("rb");
     if (!stream) {
         if (!m_bIgnoreTableNotFoundError)
-            debug_out().DisplayMsg(1, "CKqTable: file not found!", 0, "Table file - %s load error !\n",
-                                   name.GetBuffer());
+            debug_out().DisplayMsg(m_iLogLevel, "CKqTable: file not found!", 0,
+                                   "Table file - %s load error !\n", name.GetBuffer());
         return 0;
     }
     m_sFileName = found;
     if (binary) return _LoadTableBinary(stream.get());
     CKqParser parser(stream.get(), reserved);
-    return TextReader(parser, *this, rows).read();
+    return TextReader(parser, *this, rows)._LoadTableText();
 }
 
 int CKqTable::_LoadTableBinary(FILE* stream) {
@@ -252,7 +258,7 @@ int CKqTable::_LoadTableBinary(FILE* stream) {
         auto table = std::make_unique<CKqTableListData>();
         int dimensions = 0;
         for (file >> table->m_iTableID >> dimensions; file.Good() && dimensions > 0; --dimensions)
-            file >> table->m_Dimension.emplace_back();
+            file >> table->m_piDimension.emplace_back();
         if (!file.Good() || !table->Measure()) return 0;
         for (int i = 0; i < table->m_iCellCount && file.Good(); ++i) file >> table->m_Cells.emplace_back();
         if (file.Good()) m_lstTables.AddList(std::move(table));
@@ -264,25 +270,26 @@ void CKqTable::_SaveTableBinary(CKqFile& file) const {
     file << m_lstTables.GetCount();
     for (int t = 0; t < m_lstTables.GetCount(); ++t) {
         const CKqTableListData& table = at(t);
-        file << table.m_iTableID << int(table.m_Dimension.size());
-        for (int size : table.m_Dimension) file << size;
+        file << table.m_iTableID << int(table.m_piDimension.size());
+        for (int size : table.m_piDimension) file << size;
         for (int i = 0; i < table.m_iCellCount; ++i) file << *table.GetRawData(i);
     }
 }
 
 // A line for each row of the last dimension, and an empty one more for each higher dimension that ends there.
-CKqString CKqTable::text() const {
+CKqString CKqTable::_SaveTableText() const {
     std::string text;
     for (int t = 0; t < m_lstTables.GetCount(); ++t) {
         const CKqTableListData& table = at(t);
         text += "Table: " + std::to_string(table.m_iTableID) + "\n   Dimension: ";
-        text += std::to_string(table.m_Dimension.size());
-        for (int size : table.m_Dimension) text += "," + std::to_string(size);
+        text += std::to_string(table.m_piDimension.size());
+        for (int size : table.m_piDimension) text += "," + std::to_string(size);
         text += "\n   RawData: ";
         for (int i = 0; i < table.m_iCellCount; ++i) {
             text += (i ? ",\"" : "\"") + std::string(*table.GetRawData(i)) + "\"";
             int row = 1;
-            for (size_t d = table.m_Dimension.size(); d-- && (i + 1) % (row *= table.m_Dimension[d]) == 0;)
+            for (size_t d = table.m_piDimension.size();
+                 d-- && (i + 1) % (row *= table.m_piDimension[d]) == 0;)
                 text += "\n           ";
         }
         text += "\n\n";
@@ -293,17 +300,18 @@ CKqString CKqTable::text() const {
 int CKqTable::SaveTable(const char* name, int binary) const {
     CKqString content;
     if (!binary) {
-        content = text();
+        content = _SaveTableText();
         CKqParser parser(content, reserved);
         CKqTable back;
-        if (m_lstTables.GetCount() && !(TextReader(parser, back, {}).read() && back == *this)) return 0;
+        if (m_lstTables.GetCount() && !(TextReader(parser, back, {})._LoadTableText() && back == *this))
+            return 0;
     }
     CKqPath path(name);
     CKqString target = path.DriverDir() + path.m_sName + (binary ? ".btb" : ".tab");
     Stream stream(fopen(target.GetBuffer(), binary ? "wb" : "w"), fclose);
     if (!stream) {
-        debug_out().DisplayMsg(1, "CKqTable: can't open file !", 0, "Table file - %s save error !\n",
-                               target.GetBuffer());
+        debug_out().DisplayMsg(m_iLogLevel, "CKqTable: can't open file !", 0,
+                               "Table file - %s save error !\n", target.GetBuffer());
         return 0;
     }
     if (!binary) return content.Write(stream.get(), 0) == content.GetLength() && !fflush(stream.get());
@@ -331,7 +339,7 @@ bool CKqTable::operator==(const CKqTable& other) const {
     if (m_lstTables.GetCount() != other.m_lstTables.GetCount()) return false;
     for (int t = 0; t < m_lstTables.GetCount(); ++t) {
         const CKqTableListData &a = at(t), &b = other.at(t);
-        if (a.m_iTableID != b.m_iTableID || a.m_Dimension != b.m_Dimension) return false;
+        if (a.m_iTableID != b.m_iTableID || a.m_piDimension != b.m_piDimension) return false;
         for (int i = 0; i < a.m_iCellCount; ++i)
             if (!(*a.GetRawData(i) == *b.GetRawData(i))) return false;
     }

@@ -13,7 +13,7 @@ public:
     const CKqString* GetRawData(int i) const; // null when there is no such cell
 
     int m_iTableID = -1;
-    std::vector<int> m_Dimension;
+    std::vector<int> m_piDimension;
     int m_iCellCount = 0;           // the product of the dimensions
     std::vector<CKqString> m_Cells; // those behind the last of these are empty
 
@@ -37,14 +37,15 @@ public:
 
     static int m_bIgnoreTableNotFoundError;
 
-    CKqLList m_lstTables; // of CKqTableListData
+    CKqLList m_lstTables{false, true}; // of CKqTableListData
+    int m_iLogLevel = 1;
 
 private:
     class TextReader;
 
     int load(const CKqString& name, std::optional<int> rows);
     int _LoadTableBinary(FILE* stream);
-    CKqString text() const;
+    CKqString _SaveTableText() const;
     void _SaveTableBinary(CKqFile& file) const;
     const CKqTableListData& at(int i) const;
 

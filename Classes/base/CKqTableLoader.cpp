@@ -21,8 +21,8 @@ CKqTableEntry* CKqTableLoader::FindEntry(int id) const {
 }
 
 int CKqTableLoader::LoadTable(const CKqTableListData& table) {
-    if (table.m_Dimension.size() < 2 || !table.m_iCellCount) return 0;
-    int rows = table.m_Dimension[0], columns = table.m_Dimension[1];
+    if (table.m_piDimension.size() < 2 || !table.m_iCellCount) return 0;
+    int rows = table.m_piDimension[0], columns = table.m_piDimension[1];
     for (int row = 0; row < rows; ++row) {
         std::vector<const CKqString*> cells;
         for (int column = 0; column < columns; ++column)
@@ -93,15 +93,18 @@ int CKqStringTable::Append(const CKqString& text) {
 int CKqStringTable::Save(const CKqString& name, int binary) const {
     CKqFile file(name, CKqFile::MODE_WRITE | (binary ? CKqFile::MODE_BINARY : 0));
     if (!file.Good()) return 0;
-    if (binary) {
-        file.Write(tag, sizeof tag);
-        file << int(m_Texts.size());
-    }
-    for (const CKqString& text : m_Texts) {
-        file << text;
-        if (!binary) file << '\n';
-    }
+    binary ? _BinWrite(file) : _Write(file);
     return file.Flush();
+}
+
+void CKqStringTable::_BinWrite(CKqFile& file) const {
+    file.Write(tag, sizeof tag);
+    file << int(m_Texts.size());
+    for (const CKqString& text : m_Texts) file << text;
+}
+
+void CKqStringTable::_Write(CKqFile& file) const {
+    for (const CKqString& text : m_Texts) file << text << '\n';
 }
 
 int CKqStringTable::Load(const CKqString& name) {

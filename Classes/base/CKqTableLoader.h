@@ -78,6 +78,8 @@ public:
     std::vector<CKqString> m_Texts;
 
 private:
+    void _Write(CKqFile& file) const;
+    void _BinWrite(CKqFile& file) const;
     void _Read(CKqFile& file);
     void _BinRead(CKqFile& file);
 };

@@ -367,6 +367,9 @@ export const draw = {
     makers: (w, h) =>
         icon('lantern-flame', w / 2 - 90, 20, 180, 'gold') +
         text(makers, w / 2, 310, 104, { colour: '#3a4128', face: 'stencil', room: w, edge: 0 }),
+    presents: (w, h) =>
+        text('PRESENTS', w / 2, 130, 52, { colour: '#8a7438', face: 'stencil', room: w, edge: 0 }) +
+        text(title, w / 2, 270, 104, { colour: '#3a4128', face: 'stencil', room: w, edge: 0 }),
     startButton: (w, h, pressed) =>
         slab(w, h, 20, ...(num(pressed) ? ['#b98a2c', '#f6d87d', '-', 3] : ['#f6d87d', '#b98a2c', '-', 9])) +
         text('Start', w / 2, round(h * 0.69) + num(pressed) * 4, 78, { colour: '#201a08', edge: 0 }),

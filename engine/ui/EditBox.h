@@ -10,10 +10,10 @@ class EditBox;
 class EditBoxDelegate {
 public:
     virtual ~EditBoxDelegate() = default;
-    virtual void editBoxEditingDidBegin(EditBox*) = 0;
-    virtual void editBoxEditingDidEnd(EditBox*) = 0;
-    virtual void editBoxTextChanged(EditBox*, const std::string& text) = 0;
-    virtual void editBoxReturn(EditBox*) = 0; // once, after the end of editing
+    virtual void editBoxEditingDidBegin(EditBox*) {}
+    virtual void editBoxEditingDidEnd(EditBox*) {}
+    virtual void editBoxTextChanged(EditBox*, const std::string& text) {}
+    virtual void editBoxReturn(EditBox*) {} // once, after the end of editing
 };
 
 class EditBox : public TextEntry {

@@ -1,3 +1,4 @@
+#include "game/data/formulas/groups.h"
 #include "server/commands/Commands.h"
 #include "server/commands/Groups.h"
 #include "server/commands/Shapes.h"
@@ -9,16 +10,8 @@
 namespace server {
 namespace {
 
-enum Step {
-    War = 1,
-    AskPeace,
-    MakePeace,
-    RefusePeace,
-    EndAlliance,
-    AskAlliance,
-    MakeAlliance,
-    RefuseAlliance
-};
+using namespace diplomacy;
+
 enum Relation { Own, Allied, Hostile, Neutral }; // as the region map numbers them
 
 Relation relation(const Group* own, int64_t other) {

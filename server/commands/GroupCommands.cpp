@@ -57,7 +57,7 @@ void putPeople(Game& game, const Group& group, Json::Value& out) {
     for (const Player* member : people) {
         out["cmlist"].append(memberShape(*member));
         for (const Officer& officer : member->officers)
-            if (officer.state >= Officer::InGroup) out["coffilist"].append(toJson(officer));
+            if (officer.state >= Officer::IdleInGroup) out["coffilist"].append(toJson(officer));
     }
     for (const auto& [id, invite] : game.world.invites)
         if (invite.itargetid == group.clubid || invite.ibeginid == group.clubid)

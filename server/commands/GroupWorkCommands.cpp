@@ -61,12 +61,12 @@ Answer takeFromStores(Game& game, Player& player, Group& group, JsonView body) {
 Answer lendOfficer(Game&, Player& player, Group&, JsonView body) {
     enum Way { Send = 1, Recall };
     const Way way = input::oneOf(body["coop"], {Send, Recall});
-    const auto serves = [](const Officer& officer) { return officer.state >= Officer::InGroup; };
+    const auto serves = [](const Officer& officer) { return officer.state >= Officer::IdleInGroup; };
     Officer* officer = player.officer(body["offiid"].big());
     if (!officer) return Answer::refused();
     const bool free = officer->state == Officer::Idle && std::ranges::none_of(player.officers, serves);
     if (way == Send ? !free : !serves(*officer)) return Answer::refused();
-    officer->state = way == Send ? Officer::InGroup : Officer::Idle;
+    officer->state = way == Send ? Officer::IdleInGroup : Officer::Idle;
     return {};
 }
 

@@ -102,7 +102,7 @@ void leave(Game& game, Player& member) {
     const int64_t group = std::exchange(member.clubid, 0);
     member.post = 0;
     for (Officer& officer : member.officers)
-        if (officer.state >= Officer::InGroup) officer.state = Officer::Idle;
+        if (officer.state >= Officer::IdleInGroup) officer.state = Officer::Idle;
     if (members(game, group).empty()) dissolve(game, group);
 }
 

@@ -24,7 +24,7 @@ Answer appoint(Game& game, Player& player, JsonView body) {
     City* city = game.city(player, body["cityid"].big());
     const Officer* officer = player.officer(id);
     const bool serves =
-        city && officer && officer->cityid == city->cityid && officer->state < Officer::InGroup;
+        city && officer && officer->cityid == city->cityid && officer->state < Officer::IdleInGroup;
     if (!city || (id && !serves)) return Answer::refused();
     int64_t* posts[] = {&city->mayorid, &city->mofficer, &city->wofficer, &city->rofficer};
     if (post > 1) { // the mayor may hold one of the staff's posts besides

@@ -84,7 +84,7 @@ void putOfficers(const Player& player, const City& city, Json::Value& out) {
     out["rofficer"] = Json::Int64(city.rofficer);
     out["offilist"] = Json::arrayValue;
     for (const Officer& officer : player.officers)
-        if (officer.cityid == city.cityid && officer.state < Officer::InGroup)
+        if (officer.cityid == city.cityid && officer.state < Officer::IdleInGroup)
             out["offilist"].append(toJson(officer));
 }
 

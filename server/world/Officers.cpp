@@ -46,7 +46,7 @@ Officer newOfficer(Game& game, const Player& player, int32_t star, Ability stren
 
 bool hasRoom(const Player& player, const City& city) {
     const auto serves = [&](const Officer& officer) {
-        return officer.cityid == city.cityid && officer.state < Officer::InGroup;
+        return officer.cityid == city.cityid && officer.state < Officer::IdleInGroup;
     };
     return std::ranges::count_if(player.officers, serves) < city.level(series::Headquarters);
 }

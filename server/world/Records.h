@@ -1,4 +1,5 @@
 #pragma once
+#include "game/data/UserOfficer.h"
 #include "game/data/formulas/march.h"
 #include "server/world/Fields.h"
 #include "server/world/Fight.h"
@@ -82,18 +83,8 @@ struct Equipment {
 };
 
 struct Officer {
-    enum State : int32_t {
-        Idle = 1,
-        Marching,
-        Camping,
-        Fighting,
-        Free,
-        Captive,
-        Waiting,
-        Practising,
-        InGroup = 10,
-        WorkingInGroup
-    };
+    using State = UserOfficer::State;
+    using enum UserOfficer::State;
 
     int64_t offiid = 0;
     int32_t ofname = 0, osname = 0, olname = 0, oimage = 0;

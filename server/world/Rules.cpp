@@ -217,7 +217,7 @@ static int salaries(const Player& player, const City& city) {
     constexpr int GoldOfALevel = 20;
     int gold = 0;
     for (const Officer& officer : player.officers)
-        if (officer.cityid == city.cityid && officer.state < Officer::InGroup)
+        if (officer.cityid == city.cityid && officer.state < Officer::IdleInGroup)
             gold += GoldOfALevel * officer.lv;
     return gold;
 }

@@ -21,7 +21,7 @@ formulas::Holdings holdingsOf(const Game& game, const Player& player) {
     for (const auto& [id, city] : game.world.cities)
         if (city.owner == player.id) held.cities.push_back(holdingsOf(player, city));
     for (const Officer& officer : player.officers) {
-        if (officer.state >= Officer::InGroup) continue;
+        if (officer.state >= Officer::IdleInGroup) continue;
         held.officers.push_back({officer.lv, officer.star, officer.skid, officer.xskill > 0});
         for (const Equipment& worn : officer.items) held.officers.back().items.push_back(worn.iid);
     }

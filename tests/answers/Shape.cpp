@@ -242,7 +242,7 @@ Json::Value shapeOfGame() {
                          UI_Policy::getInstance()->usesAfterBuy, UI_City::getInstance()->requestPending));
     const CMainLoop& hub = *CMainLoop::CreateInstace();
     if (hub.map) add("map", SHAPE(hub.map->refreshStamp));
-    if (hub.miniMap) add("miniMap", SHAPE(hub.miniMap->refreshPending, hub.miniMap->rebuildAfterJump));
+    if (hub.miniMap) add("miniMap", SHAPE(hub.miniMap->m_bRefreshPending, hub.miniMap->rebuildAfterJump));
     return out;
 }
 

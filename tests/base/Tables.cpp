@@ -156,36 +156,98 @@ TEST(Configuration, ComesBackFromEitherForm) {
     EXPECT_EQ(content("kept.cfg"), "a = \"\";\nb = \"red, blue\";\n");
 }
 
+namespace {
+
+struct Keyed : CKqListData {
+    explicit Keyed(int key) : key(key) { m_pKey = &this->key; }
+    int key;
+};
+
+int key(CKqListData* item) { return item ? static_cast<Keyed*>(item)->key : -1; }
+
+void add(CKqLList& list, std::initializer_list<int> keys) {
+    for (int key : keys) list.AddList(std::make_unique<Keyed>(key));
+}
+
+// As the links tell them, which must agree with the positions.
+std::vector<int> keysOf(const CKqLList& list) {
+    std::vector<int> keys;
+    for (CKqListData* item = list.PointTo(0); item; item = item->m_pNext) {
+        EXPECT_EQ(list.PointTo(int(keys.size())), item);
+        keys.push_back(key(item));
+    }
+    EXPECT_EQ(list.GetCount(), int(keys.size()));
+    return keys;
+}
+
+} // namespace
+
 TEST(Lists, KeepTheirCursor) {
-    struct Item : CKqListData {
-        explicit Item(int key) : key(key) { m_pKey = &this->key; }
-        int key;
-    };
-    auto list = [](std::initializer_list<int> keys) {
-        CKqLList list;
-        for (int key : keys) list.AddList(std::make_unique<Item>(key));
-        return list;
-    };
-    auto key = [](CKqListData* item) { return item ? static_cast<Item*>(item)->key : -1; };
+    for (bool indexMode : {false, true}) {
+        SCOPED_TRACE(indexMode);
+        CKqLList list(indexMode);
+        add(list, {0, 1, 2, 3, 4});
+        list.SeekAt(2);
+        list.InsertList(0, std::make_unique<Keyed>(9));
+        EXPECT_EQ(key(list.SeekNext()), 3);
+        EXPECT_FALSE(list.DeleteList(5, 2));
+        EXPECT_TRUE(list.DeleteList(2, 3)); // with the cursor's own
+        EXPECT_EQ(key(list.SeekNext()), 4);
+        EXPECT_EQ(key(list.SeekNext()), -1);
+        EXPECT_TRUE(list.DeleteList(list.PointEnd()));
+        add(list, {7});
+        EXPECT_EQ(keysOf(list), (std::vector{9, 0, 7}));
+    }
+}
 
-    CKqLList a = list({0, 1, 2, 3, 4});
-    a.SeekAt(2);
-    a.InsertList(0, std::make_unique<Item>(9));
-    EXPECT_EQ(key(a.SeekNext()), 3);
-    EXPECT_FALSE(a.DeleteList(5, 2));
-    EXPECT_TRUE(a.DeleteList(2, 3)); // with the cursor's own
-    EXPECT_EQ(key(a.SeekNext()), 4);
-    EXPECT_EQ(key(a.SeekNext()), -1);
+TEST(Lists, AreSortedAndSearchedByKey) {
+    for (bool indexMode : {false, true}) {
+        SCOPED_TRACE(indexMode);
+        CKqLList list(indexMode);
+        add(list, {3, 1, 2, 1});
+        CKqListData* firstOne = list.PointTo(1);
+        list.Sort(CKqListData::CompareI);
+        add(list, {0});
+        EXPECT_EQ(keysOf(list), (std::vector{1, 1, 2, 3, 0}));
+        const int one = 1;
+        EXPECT_EQ(list.SeekFirstKey(&one, CKqListData::CompareI), firstOne);
+        EXPECT_EQ(list.SeekNextKey(&one, CKqListData::CompareI), list.PointTo(1));
+        EXPECT_EQ(list.SeekNextKey(&one, CKqListData::CompareI), nullptr);
+    }
+}
 
-    CKqLList b = list({3, 1, 2, 1});
-    CKqListData* firstOne = b.PointTo(1);
-    b.Sort(CKqListData::CompareI);
-    EXPECT_EQ(b.PointTo(0), firstOne);
-    EXPECT_EQ(key(b.PointEnd()), 3);
-    int one = 1;
-    EXPECT_EQ(b.SeekFirstKey(&one, CKqListData::CompareI), firstOne);
-    EXPECT_EQ(b.SeekNextKey(&one, CKqListData::CompareI), b.PointTo(1));
-    EXPECT_EQ(b.SeekNextKey(&one, CKqListData::CompareI), nullptr);
+TEST(Lists, ComeBackFromABufferAndFromAFile) {
+    struct Stored : Keyed {
+        Stored() : Keyed(0) {}
+        void Save(FILE* file) override { fputc(key, file); }
+        void Load(FILE* file) override { key = fgetc(file); }
+        int SaveBuf(unsigned char* to) override {
+            if (to) *to = key;
+            return 1;
+        }
+        int LoadBuf(const unsigned char* from) override {
+            key = *from;
+            return 1;
+        }
+    };
+    const auto make = [](auto&&...) { return std::make_unique<Stored>(); };
+    CKqLList keys, list, back;
+    add(keys, {5, 6});
+    list.CopyLListFrom(keys, [&](const CKqListData& item) {
+        auto copy = make();
+        copy->key = static_cast<const Keyed&>(item).key;
+        return copy;
+    });
+    std::vector<unsigned char> buffer(list.Save(static_cast<unsigned char*>(nullptr)));
+    list.Save(buffer.data());
+    EXPECT_EQ(back.Load(make, buffer.data()), 6);
+
+    FILE* file = tmpfile();
+    list.Save(file);
+    rewind(file);
+    back.Load(make, file);
+    fclose(file);
+    EXPECT_EQ(keysOf(back), (std::vector{5, 6, 5, 6}));
 }
 
 TEST(Streams, PackValuesIntoBits) {

@@ -53,7 +53,7 @@ Verdict verdictOn(int condition, int parameter, int amount, const Holdings& hold
     QV7GameDataSys tables;
     GameQuestTech list;
     list.list = {20101, 20201};
-    tables.Insert(10, list);
+    tables.InsertGameQuestTechByID(10, list);
     GameTask task;
     task.TaskID = task.ConditionType = parameter;
     task.CompleteCondition = condition;

@@ -25,10 +25,10 @@ static void loadTables() {
     // A famous city whose gifts don't depend on the map.
     GameInfluence gifts;
     gifts.cropir = 10, gifts.itsa = 5, gifts.pratea = 10;
-    tables.Insert(1, gifts);
+    tables.InsertGameInfluenceByID(1, gifts);
     GameNpcCity famous;
     famous.iid = 1;
-    tables.Insert(1, famous);
+    tables.InsertGameNpcCity(1, famous);
 }
 
 static UserCity& addTown(Town id, int32_t freePeople, int32_t support, int32_t tax,

@@ -188,7 +188,7 @@ TEST(ShippedTables, LoadWholeWithoutAWordInTheLog) {
     store().InitGameData();
     store().InitNotice();
 
-#define EXPECT_KNOWN_KEYS(file, Record, load, get) expectKnownKeys<Record>("table/" #file ".bct");
+#define EXPECT_KNOWN_KEYS(file, Record, load, get, insert) expectKnownKeys<Record>("table/" #file ".bct");
     ALL_TABLES(EXPECT_KNOWN_KEYS)
 
     EXPECT_EQ(store().GetGameServerByID(0)->svport, 18001);

@@ -42,17 +42,17 @@ protected:
         GameArmy army;
         std::tie(army.ahp, army.attack, army.aarmor, army.arange, army.aspeed) =
             std::tie(hitPoints, attack, armour, range, speed);
-        tables.Insert(id, army);
+        tables.InsertGameArmyByID(id, army);
     }
     void buff(int from, IdCounts percent) {
         GameArmyBuff row;
         row.buff = percent;
-        tables.Insert(from, row);
+        tables.InsertGameArmyBuffByID(from, row);
     }
     int effect(int id, int32_t GameInfluence::*what, int percent) {
         GameInfluence effects;
         effects.*what = percent;
-        tables.Insert(id, effects);
+        tables.InsertGameInfluenceByID(id, effects);
         return id;
     }
     int skill(int id, int turns, int32_t GameInfluence::*what = &GameInfluence::iaaa, int percent = 0) {
@@ -60,14 +60,14 @@ protected:
         skill.skid = id;
         skill.skmt = turns;
         skill.iid = effect(id, what, percent);
-        tables.Insert(id, skill);
+        tables.InsertOfficerSkillByID(id, skill);
         return id;
     }
     int technology(int id, int32_t GameInfluence::*what, int percent) {
         GameBuilding level;
         level.series = id / 100;
         level.iid = effect(id, what, percent);
-        tables.Insert(id, level);
+        tables.InsertGameBuildingByID(id, level);
         return id;
     }
 

@@ -1,10 +1,12 @@
 #include "game/intel/IntelSystemUtil.h"
+#include "game/ui/group/mail/mailMenu.h"
+#include "game/ui/group/mail/mails.h"
 #include "support/GroupPlayer.h"
 #include "support/Theatre.h"
 
 #include <gtest/gtest.h>
 
-TEST(ABattleOfTheGroup, OpensFromHubLogsAndChatAndLeadsBack) {
+TEST(ABattleOfTheGroup, OpensFromHubLogsChatAndMailAndLeadsBack) {
     const std::string logs = "ui_zhihuibu_0:229/117/", report = "ui_fightreport";
     Tour tour({.home = "", .pictures = "", .peopled = false});
     tour.enterGame();
@@ -37,9 +39,19 @@ TEST(ABattleOfTheGroup, OpensFromHubLogsAndChatAndLeadsBack) {
     ada.closeFrame();
     ada.closeFrame();
 
-    penrow.say(2, IntelSystemUtil::buildShareLine(battle.id, intel::BattleRequest, "Ada wins"));
+    const std::string shared = IntelSystemUtil::buildShareLine(battle.id, intel::BattleRequest, "Ada wins");
+    penrow.say(2, shared);
     tour.tap("ui_chat:4566");
     tour.tap("ui_mail:4441/4620/4669/4672/1219/100000/4514");
+    readAndComeBackTo("ui_chat");
+
+    tour.server.with("Ada", [&](server::Game& game, server::Player& player) {
+        game.mail(player, {.mcontent = shared, .mtype = server::Mail::Kind(mails::BattleLog)});
+    });
+    mailMenu::getInstance()->showMailMenu();
+    tour.tap("ui_mail:#box/104");
+    tour.run(1);
+    tour.tap("ui_mail:4441/4621/#battles/102/100/40000");
     readAndComeBackTo("ui_chat");
     EXPECT_EQ(tour.faults(), 0);
 }

@@ -1,3 +1,4 @@
+#include "game/data/OfficerRecords.h"
 #include "game/net/CMainLoop.h"
 #include "game/ui/UI_Setting.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
@@ -22,6 +23,7 @@ struct ChatServer : Test {
         tour.enterGame();
         chatAt(peer->port());
         hub().DoReconnectChat();
+        tour.run(0.3);
         peer->accept();
         logIn = peer->request()["CMD_BODY"];
     }
@@ -69,7 +71,13 @@ TEST_F(ChatServer, GoesAndComesBackWhileTheGameGoesOn) {
     tour.expect("failed to connect");
     peer.reset();
     tour.run(35);
-    EXPECT_EQ(hub().DoChat(0, "Anybody?", SocialChatMsgInfo::World, ""), 0);
+    GroupPlayer ada(tour);
+    const std::string bar = "ui_mail:4441/4620/4511/";
+    tour.tap("ui_chat:4566");
+    tour.type(bar + "4513/4514", "Anybody?");
+    tour.tap(bar + "3");
+    ada.hears(msg::NoAnswer);
+    EXPECT_EQ(View(tour.at(bar + "4513/4514")).as<eng::EditBox>()->text(), "Anybody?");
     penrow.say(SocialChatMsgInfo::Private, "Are you there?", "Ada");
     GroupPlayer::makeGroup(tour.server, "Eagles", {"Ada"});
     hub().DoRefreshClubInfo(0, 0);
@@ -82,6 +90,25 @@ TEST_F(ChatServer, GoesAndComesBackWhileTheGameGoesOn) {
     ASSERT_TRUE(tour.until([&] { return !talks.empty(); }, "the kept line comes by itself"));
     EXPECT_EQ(talks[0].text, "Are you there?");
     EXPECT_TRUE(talks[0].old);
+}
+
+TEST_F(ChatServer, ThatLetsNobodyInDoesNotHoldTheGameUp) {
+    peer->jam();
+    for (int attempt = 0; attempt < 2; ++attempt) {
+        hub().DoReconnectChat();
+        EXPECT_EQ(hub().DoChat(0, "Anybody?", SocialChatMsgInfo::World, ""), 1);
+        hub().chat->Run(0.25f);
+        EXPECT_TRUE(hub().chat->IsOpening());
+    }
+    Fellow penrow(tour.server, "Penrow");
+    chatAt(tour.server.port());
+    hub().DoReconnectChat();
+    hub().DoChat(0, "Here I am", SocialChatMsgInfo::World, "");
+    tour.run(0.6);
+    EXPECT_TRUE(penrow.heard("Here I am"));
+    EXPECT_FALSE(penrow.heard("Anybody?"));
+    tour.expect("failed to connect");
+    peer.reset();
 }
 
 TEST_F(ChatServer, IsSpokenToInItsOwnWords) {
@@ -118,7 +145,7 @@ TEST_F(ChatServer, ThatRefusesTheLogInChangesNothingAndIsAskedAgain) {
     EXPECT_EQ(hub().chat->ChatOffline(), 0);
     tour.until([&] { return !peer->isQuiet(); }, "a ping");
     answer(cmd::ChatPing, "{}");
-    tour.run(5.5);
+    tour.run(6);
     peer->accept();
     EXPECT_EQ(peer->request()["CMD_ID"], cmd::LoginChat);
 }
@@ -166,6 +193,46 @@ TEST_F(ChatScreens, ShowTheLastTwoCheersThreeTimesEach) {
     const float a = widths[0], b = widths[1], c = widths[4];
     EXPECT_TRUE(0 < a && a < b && b < c);
     EXPECT_EQ(widths, (std::vector{a, b, b, b, c, c, c, 0.f}));
+}
+
+TEST_F(ChatScreens, MakeACheerOfASayingOnlyWhenThereIsOne) {
+    QV7GameDataSys::GetInstance()->InitGameData();
+    const auto cheersFor = [&](int saying) {
+        UI_Chat::getInstance()->Update();
+        UI_Chat::getInstance()->ReceiveCheerMsg(saying, "Bert");
+        run(3);
+        UI_Chat::getInstance()->Update();
+        return shows("ui_chat:6809");
+    };
+    EXPECT_FALSE(cheersFor(-1));
+    EXPECT_TRUE(cheersFor(tables().All<GameClubOfficerSaying>().begin()->first));
+}
+
+TEST_F(ChatScreens, ListOneTalkForEachPartner) {
+    const std::string talks = "ui_mail:4441/4620/4669/4874/4875/";
+    for (const char* nick : {"Bert", "Cleo", "Bert"}) hear(SocialChatMsgInfo::Private, nick, "Hello");
+    UI_SocialInfo::getInstance()->showSocialInfo(UI_SocialInfo::ChatTab, UI_SocialInfo::WorldPage);
+    UI_SocialInfo::getInstance()->ShowPrivateChatList();
+    EXPECT_EQ(text(talks + "100001/4878"), "Cleo");
+    EXPECT_FALSE(at(talks + "100002"));
+}
+
+TEST_F(ChatScreens, FoldTheirTabsRightHoweverFastTheyChange) {
+    const auto heights = [&] {
+        std::vector<long> all;
+        for (const char* tab : {"42", "4596/135", "4596/34", "40", "4596/2211", "4596/2212"})
+            all.push_back(std::lround(at(std::string("ui_mail:") + tab)->pos().y));
+        return all;
+    };
+    for (int tab : {UI_SocialInfo::MailTab, UI_SocialInfo::ChatTab, UI_SocialInfo::MailTab}) {
+        UI_SocialInfo::getInstance()->showSocialInfo(tab, UI_SocialInfo::WorldPage);
+        run(0.1);
+    }
+    run(1);
+    EXPECT_THAT(heights(), ElementsAre(904, 904, 904, 789, 674, 559));
+    tap("ui_mail:42");
+    run(1);
+    EXPECT_THAT(heights(), ElementsAre(904, 789, 559, 444, 444, 444));
 }
 
 TEST(Cheers, AreCutWhereTheMarksStand) {

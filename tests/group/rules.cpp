@@ -3,6 +3,7 @@
 #include "game/ui/group/groupWords.h"
 #include "game/ui/group/mail/UI_SocialInfo.h"
 #include "game/ui/group/mail/mails.h"
+#include "game/ui/group/old/UI_Draft.h"
 #include "support/GroupPlayer.h"
 #include "support/Shell.h"
 
@@ -52,8 +53,37 @@ TEST_F(GroupScreens, TheCardOffersWhatTheRelationAndThePostAllow) {
         EXPECT_EQ(text("ui_gdinfo:166/163/1"), each.relation);
         EXPECT_EQ(buttons, each.buttons) << each.relation;
     }
+    self().heldClub->invites.push_back({.id = 10, .inviterId = Own, .targetId = Other, .kind = 4});
+    EXPECT_EQ(UI_Groupinfo::getInstance()->isInInvite(4), 10);
+    EXPECT_EQ(UI_Groupinfo::getInstance()->isInInvite(3), 0) << "that request is theirs";
     tap("ui_gdinfo:166/4063");
     EXPECT_FALSE(shows("ui_gdinfo"));
+}
+
+TEST_F(GroupScreens, TwentyRowsShowAListOfAnyLengthWhereverItIsScrolledTo) {
+    constexpr float Pitch = 80;
+    UI_Draft* draft = UI_Draft::getInstance();
+    draft->initdata();
+    draft->showDraft();
+    auto* list = dynamic_cast<eng::ScrollView*>(at("ui_xinxiu:108/59/58"));
+    const size_t widgets = list->children().size();
+    const auto nameAt = [&](float belowTheTop) -> std::string {
+        const float y = list->size().h - belowTheTop - list->innerPos().y;
+        for (int slot = 200; slot < 220; ++slot)
+            if (const View row = View(list)[slot];
+                row.shown() && row->pos().y - 8 <= y && y < row->pos().y + 72)
+                return row[52].as<eng::Label>()->text();
+        return "a gap";
+    };
+    list->grab();
+    int topmost = 0;
+    for (int rows : {0, 12, 1, 9, 18, -11, -1, -28, 40, -40}) {
+        list->drag({0, Pitch * float(rows)});
+        topmost += rows;
+        for (int row = 0; row < 7; ++row)
+            EXPECT_EQ(nameAt(Pitch * (float(row) + 0.5f)), "Name_" + std::to_string(topmost + row));
+    }
+    EXPECT_EQ(list->children().size(), widgets);
 }
 
 TEST_F(GroupScreens, ANoticeIsPutIntoWordsOnlyWhenItIsOne) {

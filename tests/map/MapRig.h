@@ -29,7 +29,7 @@ struct MapRig : eng::App {
         void visit() override {
             if (!hub().map) return;
             hub().map->RunPosition();
-            hub().map->root->visit();
+            hub().map->m_pRoot->visit();
         }
     };
 

@@ -19,7 +19,7 @@ struct MapView : testing::Test {
     int shown(const std::string& picture) {
         const eng::Texture* texture = eng::textures::get(picture);
         int count = 0;
-        for (eng::Node* node : *map.root->m_pRenderChildren) {
+        for (eng::Node* node : *map.m_pRoot->m_pRenderChildren) {
             auto* sprite = dynamic_cast<eng::Sprite*>(node);
             auto* batch = dynamic_cast<eng::SpriteBatch*>(node);
             if (sprite && sprite->texture() == texture) count += sprite->visible();
@@ -29,7 +29,7 @@ struct MapView : testing::Test {
     }
     std::vector<std::string> names() {
         std::vector<std::string> all;
-        for (eng::Node* node : *map.root->m_pRenderChildren)
+        for (eng::Node* node : *map.m_pRoot->m_pRenderChildren)
             if (auto* name = dynamic_cast<eng::TextNode*>(node)) all.push_back(name->text());
         return all;
     }
@@ -68,7 +68,7 @@ TEST_F(MapFinger, a_tap_chooses_the_cell_that_shows_under_it) {
                 map.ShowFocusOnPos(x + dx, y + dy);
                 rig.rig.step();
                 eng::Sprite* mark = nullptr; // lies on the cell as its picture does
-                for (eng::Node* node : *map.root->m_pRenderChildren)
+                for (eng::Node* node : *map.m_pRoot->m_pRenderChildren)
                     if (auto* sprite = dynamic_cast<eng::Sprite*>(node);
                         sprite && sprite->texture() == eng::textures::get("selectin.png"))
                         mark = sprite;

@@ -23,7 +23,7 @@ struct SmallMaps : testing::Test, MapRig {
         eng::Stage::scene()->addChild(hub().rootLayer, 2000);
         hub().miniMap = &miniMap;
         miniMap.LoadMiniMap("");
-        eng::Stage::scene()->addChild(miniMap.root, 1999);
+        eng::Stage::scene()->addChild(miniMap.m_pNode, 1999);
         map().m_ptViewCentre = {300, 300};
     }
     ~SmallMaps() override { hub().miniMap = nullptr; }
@@ -86,8 +86,8 @@ TEST_F(SmallMaps, keep_taps_but_no_drags_from_the_cells_below) {
 TEST_F(SmallMaps, have_clouds_above_that_grow_with_the_map) {
     CMap clouded;
     clouded.setZoom(1.5F);
-    ASSERT_TRUE(miniMap.root->child(1));
-    EXPECT_EQ(miniMap.root->child(1)->scale(), 1.5F);
+    ASSERT_TRUE(miniMap.m_pNode->child(1));
+    EXPECT_EQ(miniMap.m_pNode->child(1)->scale(), 1.5F);
 }
 
 TEST_F(SmallMaps, of_the_regions_lead_to_a_region_or_a_place) {

@@ -1,9 +1,11 @@
 #include "support/Display.h"
 
 #include "game/ui/HUDResourceBlockLayer.h"
+#include "game/ui/UI_Setting.h"
 #include "game/ui/city/UI_City.h"
 #include "game/ui/dialogs/UI_Remind.h"
 #include "game/ui/dialogs/UI_Warning.h"
+#include "game/ui/tutorial/UI_Guide.h"
 
 #include <gtest/gtest.h>
 
@@ -62,6 +64,24 @@ TEST(HeadUpDisplay, CountsTheProtectionDownAndAsksWhenItEnds) {
         game.hud->systemtimerefresh();
         EXPECT_EQ(game.asked(), asked);
     }
+}
+
+TEST(HeadUpDisplay, FinishesForTheTutorialOnlyWhatIsFree) {
+    constexpr int MarchBegun = 69;
+    Display game;
+    UI_Setting::getInstance()->saveguardid(1);
+    for (int step = 1; step < MarchBegun; ++step) UI_Guide::getInstance()->finishguide();
+    ASSERT_EQ(UI_Guide::getInstance()->getguideid(), MarchBegun);
+    game.asked();
+
+    const int64_t now = (eng::clk::sec() - game.hud->timeOffset) * 1000;
+    game.city->timerList = {{.id = 1, .finish = now + 3600'000, .kind = TimerBuild},
+                            {.id = 2, .finish = now + 60'000, .kind = TimerTrain}};
+    game.hud->doinguidemode();
+    EXPECT_EQ(game.asked(), "");
+    game.city->timerList.push_back({.id = 3, .finish = now + 60'000, .kind = TimerBuild});
+    game.hud->doinguidemode();
+    EXPECT_EQ(game.server.request()["CMD_BODY"]["timerid"].asInt(), 3);
 }
 
 TEST(HeadUpDisplay, OffersWhatThePlayerHasLearnt) {

@@ -61,14 +61,8 @@ public:
         tour.tap(tour.at("ui_hud")->find<eng::Widget>(HUD::Group), "the group's button");
     }
     // To the end of a page of twenty rows, and beyond.
-    void pullUp(float x = 960) {
-        for (int stroke = 0; stroke < 3; ++stroke) {
-            tour.rig->down(0, {x, 800});
-            for (float y = 800; y > 100; y -= 100) tour.rig->move(0, {x, y}), tour.run(0.05);
-            tour.rig->up(0);
-            tour.run(0.4);
-        }
-    }
+    void pullUp() { pull(800, -100); }
+    void pullDown() { pull(300, 100); }
 
     // Sets the scene: a group whose leader is the first of these, who are made where the server lacks them.
     static int64_t makeGroup(LocalServer& server, const std::string& name,
@@ -89,5 +83,14 @@ public:
     }
 
 private:
+    void pull(float from, float step) {
+        for (int stroke = 0; stroke < 3; ++stroke) {
+            tour.rig->down(0, {960, from});
+            for (int i = 0; i < 7; ++i) tour.rig->move(0, {960, from + step * float(i)}), tour.run(0.05);
+            tour.rig->up(0);
+            tour.run(0.4);
+        }
+    }
+
     Tour& tour;
 };

@@ -39,6 +39,12 @@ boost::shared_ptr<Connection> TestPeer::connect() {
     return connection;
 }
 
+void TestPeer::jam() {
+    listen(listener, 0);
+    plug = Connection::GetConnection("127.0.0.1", listeningAt, 1);
+    EXPECT_EQ(plug->OpenAsync(), 1);
+}
+
 void TestPeer::accept() {
     close();
     client = ::accept(listener, nullptr, nullptr);

@@ -19,6 +19,7 @@ public:
     boost::shared_ptr<Connection> connect(); // a client's connection to this server
     void accept();                           // the next client, in place of the one before
     void close();
+    void jam(); // from now on a client hears neither yes nor no, as from a host that is out of reach
 
     std::string line(); // the next request without its end
     Json::Value request();
@@ -30,6 +31,7 @@ public:
 private:
     int listener = -1;
     int client = -1;
+    boost::shared_ptr<Connection> plug; // takes the only place in the queue
     int listeningAt = 0;
     std::string received;
 };

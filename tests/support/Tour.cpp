@@ -64,6 +64,7 @@ void Tour::start() {
 void Tour::run(double seconds) {
     for (const double end = rig->time() + seconds; rig->time() < end;) {
         rig->step(1, Frame);
+        while (hub().chat && hub().chat->IsOpening()) std::this_thread::yield();
         server.now = int64_t(rig->time() * 1000);
         server.settle();
         while (isReceiving(hub().game) || isReceiving(hub().fight) || isReceiving(hub().chat))

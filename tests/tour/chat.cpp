@@ -1,6 +1,7 @@
 #include "game/net/CMainLoop.h"
 #include "game/ui/group/chat/UI_Chat.h"
 #include "game/ui/group/mail/mailMenu.h"
+#include "game/ui/kit/View.h"
 #include "support/GroupPlayer.h"
 #include "support/OfficerPlayer.h"
 
@@ -57,6 +58,19 @@ void talkInPrivate(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
     marlow.say(Private, "Need any oil?", "Ada");
     tour.until([&] { return tour.shows(Pages + "4874/4875/100001/4877"); }, "the other talk has news");
     ada.look("private");
+    tour.type(Pages + "4874/4513/4514", "Nobody");
+    tour.expect(R"("CMD_ID":28)");
+    write(tour, "Is anybody there?");
+    ada.look("unknown-nick");
+    ada.hears(msg::Failed);
+    if (View(tour.at(Chat + "4511/4513/4514")).as<eng::EditBox>()->text() != "Is anybody there?")
+        tour.fail("the refused words didn't come back");
+    tour.tap(Pages + "4874/4875/100001");
+    tour.tap(Pages + "4874/4518/100000/4513"); // his nick empties the box
+    tour.tap(Chat + "4511/3");
+    ada.hears(msg::WriteSomething);
+    tour.tap(Pages + "4874/8");
+    tour.closes(Pages + "4874/4875/100001");
     ada.closeFrame();
 
     penrow.say(World, "Convoy leaves Plymouth at nine, who rides along?");
@@ -95,6 +109,8 @@ void talkInTheGroup(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
     penrow.say(Group, "Welcome aboard.");
     ada.reads(Pages + "4668/1121/100001/4514", "Welcome aboard.");
     ada.look("group");
+    tour.tap(Pages + "4668/1128");
+    tour.closes(Pages + "4668/1121/100000");
     ada.closeFrame();
 }
 
@@ -192,6 +208,11 @@ void correspond(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
     tour.closes(first);
     tour.tap(box + "67");
     ada.reads(Mail + "#outbox/102/100/20000/94", "Penrow");
+    tour.tap(Mail + "#outbox/102/100/20000");
+    tour.opens(Mail + "#form");
+    if (tour.shows(Mail + "#form/54")) tour.fail("a sent mail can be sent again");
+    ada.look("sent");
+    tour.tap(Mail + "#form/61");
     penrow.get(cmd::InviteClub, object({{"itargetid", Json::Int64(self().getPlayerID())}, {"itype", 2}}));
     tour.tap(box + "500");
     ada.reads(Mail + "#group/102/100/50000/94", "Anvils");

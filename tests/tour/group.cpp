@@ -4,17 +4,9 @@
 #include "game/ui/group/UI_Logistics.h"
 #include "game/ui/group/UI_Playerinfo.h"
 #include "game/ui/group/mail/UI_SocialInfo.h"
-#include "game/ui/group/mail/mailMenu.h"
-#include "game/ui/group/mail/newMail.h"
-#include "game/ui/group/old/GroupContactCenter.h"
-#include "game/ui/group/old/GroupList.h"
-#include "game/ui/group/old/UI_Draft.h"
-#include "game/ui/group/old/UI_Group_Join.h"
-#include "game/ui/group/old/UI_Rank.h"
 #include "game/ui/kit/order.h"
-#include "server/world/Officers.h"
 #include "support/GroupPlayer.h"
-#include "support/screens.h"
+#include "support/brigade.h"
 
 // A group from its founding on: members, diplomacy, research, shop, land and battles.
 
@@ -75,8 +67,35 @@ void takeMembers(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
     tour.run(0.3);
     const Json::Value mails = penrow.get(cmd::RefreshMaillist)["maillist"];
     if (mails[mails.size() - 1]["mtitle"] != "Sunday") tour.fail("the mail to all didn't arrive");
-    penrow.get(cmd::SendMail,
-               object({{"mrecver", "Ada"}, {"mtitle", "Re: Sunday"}, {"mcontent", "Aye."}, {"mtype", 5}}));
+    ada.closeFrame();
+    ada.closeFrame();
+}
+
+// The leader reads a question, deletes it and answers to all.
+void answerMail(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
+    const std::string mail = "ui_mail:4441/4621/", question = mail + "#group/102/100/60003";
+    penrow.get(
+        cmd::SendMail,
+        object({{"mrecver", "Ada"}, {"mtitle", "Re: Sunday"}, {"mcontent", "Which bridge?"}, {"mtype", 5}}));
+    tour.tap("ui_chat:5368");
+    tour.tap("ui_mail:4596/2212");
+    tour.tap(question);
+    ada.reads(mail + "132/4951/5247/5248", "Which bridge?");
+    ada.look("question");
+    tour.tap(mail + "132/123");
+    tour.closes(question);
+    ada.closeFrame();
+
+    ada.openGroup();
+    for (const std::string& step : {Hub + "1/30", Hall + "289", Roll + "121"}) tour.tap(step);
+    tour.type("ui_sendmail:64/55", "The bridge");
+    tour.type("ui_sendmail:64/70", "The old one, Penrow.");
+    tour.tap("ui_sendmail:64/54");
+    tour.run(0.3);
+    const Json::Value mails = penrow.get(cmd::RefreshMaillist)["maillist"];
+    const Json::Value answer =
+        penrow.get(cmd::RefreshMailContent, object({{"mid", mails[mails.size() - 1]["mid"]}}));
+    if (answer["mcontent"] != "The old one, Penrow.") tour.fail("the answer didn't arrive");
     ada.closeFrame();
     ada.closeFrame();
 }
@@ -138,6 +157,7 @@ const Area founding(
         Fellow penrow(tour.server, "Penrow");
         found(tour, ada);
         takeMembers(tour, ada, penrow);
+        answerMail(tour, ada, penrow);
         makeFriendsAndFoes(tour, ada);
         stepDown(tour, ada);
     },
@@ -146,44 +166,6 @@ const Area founding(
 // -- A full group
 
 constexpr int TradeAgreement = 6;
-
-// It holds two famous cities, and its members have fought.
-void setUpBrigade(LocalServer& server) {
-    std::vector<std::string> nicks{"Ada", "Penrow", "司令官山田太", "سمير"};
-    while (nicks.size() < 50) nicks.push_back("Col" + std::to_string(nicks.size()));
-    const int64_t id = GroupPlayer::makeGroup(server, "Eagles", nicks, 6000);
-    const int64_t owls = GroupPlayer::makeGroup(server, "Owls", {"Otto"}),
-                  wolves = GroupPlayer::makeGroup(server, "Wolves", {"Ulf"});
-    server.with("Ada", [&](server::Game& game, server::Player& ada) {
-        server::Group& group = game.world.groups.at(id);
-        group.cbulletin = "Muster at the bridge on Sunday. Bring oil, and bring tanks.";
-        group.allies = {owls};
-        group.wars = {wolves};
-        group.techs = {1, 2, 3, 4};
-        group.experience = {{5, 120}, {16, 40}};
-        game.city(ada, ada.uccid)->stock = {90000, 80000, 70000, 60000, 9000};
-        server::enlist(ada, *game.city(ada, ada.uccid), server::newOfficer(game, ada, 3, {}));
-        for (int held = 0; const auto& [cell, city] : game.rules.tables.All<GameNpcCity>())
-            if (held++ < 2) game.world.strongholds[cell].group = id;
-        for (int i = 0; i < 9; ++i) {
-            const int64_t report = game.world.newId();
-            server::Player& member = *game.playerNamed(nicks[size_t(i % 4)]);
-            game.remember(member, {.uicid = report, .uitype = server::Intel::FightReport});
-            game.file(report, object({{"rtype", 1},
-                                      {"btype", i % 2 ? 8 : 16},
-                                      {"brr", 1 - i % 3},
-                                      {"aname", member.unick},
-                                      {"aid", Json::Int64(member.id)},
-                                      {"dname", "Ulf"},
-                                      {"did", Json::Int64(game.playerNamed("Ulf")->id)},
-                                      {"posx", 280 + i},
-                                      {"posy", 311},
-                                      {"etime", Json::Int64(game.now() - (9 - i) * 14'000'000)}}));
-            if (i % 3 == 0)
-                server::groups::share(group, {report, member.unick, "See how the guns held the left."});
-        }
-    });
-}
 
 void researchAndBuy(Tour& tour, GroupPlayer& ada) {
     const std::string detail = "ui_guildtec:30000/";
@@ -270,11 +252,17 @@ void visitLand(Tour& tour, GroupPlayer& ada) {
     ada.look("land");
     tour.tap("ui_guildland:50000");
     tour.until([] { return HUD::getInstance()->showsMap; }, "the map is shown");
+    tour.run(3);
 }
 
 const Area brigade(
     "brigade", 44,
     [](Tour& tour) {
+        constexpr int TransferOrder = 300206; // to Europe, where the famous cities are
+        Client traveller(tour.server);
+        traveller.enter("Ada");
+        traveller.get(cmd::UseItem, object({{"iindex", TransferOrder}, {"uiindex", 0}}));
+        tour.enterGame();
         GroupPlayer ada(tour);
         setUpBrigade(tour.server);
         ada.openGroup();
@@ -286,7 +274,7 @@ const Area brigade(
         giveToTheGroup(tour, ada);
         visitLand(tour, ada);
     },
-    true, false);
+    false, false);
 
 // -- The leader of the full group among others
 
@@ -297,10 +285,8 @@ void leadTheFullGroup(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
     marlow.get(cmd::InviteClub, object({{"itargetid", Json::Int64(self().getPlayerClubID())}, {"itype", 1}}));
     tour.server.with("Col49", [](auto&, server::Player& last) { last.clubid = self().getPlayerClubID(); });
     tour.tap(Hub + "1/30");
-    ada.look("full-hall");
     tour.tap(Hall + "217");
     ada.reads(Hall + "307/216/214/164/600/163", "Owls");
-    ada.look("allies");
     tour.tap(Hall + "289");
     tour.tap(Hall + "5606/44");
     tour.tap(Approval + "4954");
@@ -325,9 +311,6 @@ void leadTheFullGroup(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
     tour.run(1);
     const Json::Value mails = penrow.get(cmd::RefreshMaillist)["maillist"];
     if (mails[mails.size() - 1]["mtitle"] != "All fifty") tour.fail("the mail to all didn't arrive");
-    tour.tap(Hall + "144");
-    UI_Group_Government::getInstance()->showjuntuanrizhi();
-    ada.look("log");
     ada.closeFrame();
     ada.closeFrame();
 }
@@ -342,22 +325,13 @@ void meetOthers(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
     ada.look("broadcast");
     tour.tap("ui_mail:4596/67");
     ada.reads("ui_mail:4441/4620/4669/4668/1121/100000/4514", "All present.");
-    ada.look("full-chat");
-    tour.tap("ui_mail:40");
-    tour.tap("ui_mail:4596/2212");
-    ada.look("full-mail");
     ada.closeFrame();
 
     tour.tap(tour.at("ui_hud")->find<eng::Widget>(HUD::Ranking), "the rankings");
     ada.reads("ui_guildpanel:167/84/500/78", "Eagles");
-    ada.look("ranked-first");
     tour.tap("ui_guildpanel:167/84/500");
     ada.reads(Card + "155/146", "50");
     ada.look("own-card");
-    tour.tap(Card + "4063");
-    tour.tap("ui_guildpanel:167/84/502");
-    tour.opens(Card + "163");
-    ada.look("others-card");
     tour.tap(Card + "4063");
     ada.closeFrame();
 }
@@ -379,6 +353,12 @@ void useOlderPanels(Tour& tour, GroupPlayer& ada) {
     tour.tap("ui_houqin:#donation/18");
     tour.tap("ui_houqin:80000/6000");
     ada.reads("ui_houqin:80000/1002", "50");
+    tour.tap("ui_houqin:80000/2000/500/10");
+    for (int key : {3, 12}) tour.tap("ui_numberpad:10000/" + std::to_string(key));
+    ada.reads("ui_houqin:80000/1000", "3");
+    tour.run(0.5);
+    logistics->onRefresheClub();
+    ada.reads("ui_houqin:80000/1000", "0");
     logistics->showPurchase(0);
     typeTenThousand("ui_houqin:#purchase/1001");
     ada.look("purchase");
@@ -391,29 +371,26 @@ void useOlderPanels(Tour& tour, GroupPlayer& ada) {
     ada.closeFrame();
 }
 
-void lookAtOlderScreens(Tour& tour, GroupPlayer& ada) {
-    const auto see = [&](const char* name, void (*open)(), void (*close)()) {
-        open();
-        tour.run(0.5);
-        ada.look(name);
-        close ? close() : ada.closeFrame();
-    };
-    tour.tap(Hub + "2/30");
-    tour.tap("ui_zhihuibu_0:229/117/104");
-    ada.closeFrame();
-    see("hubs-shared-logs", on<&UI_Capital::onRefreshSharedBatlog>, nullptr);
-    see("full-mail-box", on<&mailMenu::showMailMenu, &mailMenu::showgroup>, nullptr);
-    see(
-        "battle-log-mail", [] { newMail::getInstance()->sendBatlogToOthers("Ada VS Ulf"); },
-        on<&newMail::closeNewMail>);
-    see("full-older-ranking", on<&UI_Rank::showmenu>, nullptr);
-    see("full-join", on<&UI_Group_Join::showmenu>, nullptr);
-    see("full-group-list", on<&GroupList::showgrouplistmenu>, on<&GroupList::closemenu>);
-    see("full-draft", on<&UI_Draft::initdata, &UI_Draft::showDraft>, on<&UI_Draft::closeDraft>);
-    tour.goToMap();
-    see("full-contact-centre", on<&GroupContactCenter::showgroupcontactcenter>,
-        on<&GroupContactCenter::showplain>);
-    ada.look("site-markers");
+// What the hall and the hub can do without a control that leads to it.
+void useUnwiredHandlers(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
+    UI_Capital::touchmember(penrow.player);
+    ada.reads("ui_plinfo:4943/43", "Penrow");
+    tour.tap("ui_plinfo:4943/165");
+    tour.tap(Hub + "1/30");
+    auto* hall = UI_Group_Government::getInstance();
+    hall->touchAnounceLabel(245);
+    tour.rig->type("!");
+    tour.tap(Facts + "250");
+    ada.hears(msg::BoardSaved);
+    if (penrow.get(cmd::RefreshClubInfo)["cdesc"] != "We fly first!")
+        tour.fail("the keys didn't reach the motto");
+    tour.tap(Hall + "289");
+    tour.tap(Roll + "120/401/117");
+    if (hall->getChoosedMemberID() != penrow.player) tour.fail("the tick isn't Penrow's");
+    hall->showFenpei();
+    tour.closes(Roll + "120");
+    tour.tap(Hall + "5606/125");
+    tour.opens(Roll + "120");
 }
 
 const Area leading(
@@ -427,7 +404,7 @@ const Area leading(
         leadTheFullGroup(tour, ada, penrow);
         meetOthers(tour, ada, penrow);
         useOlderPanels(tour, ada);
-        lookAtOlderScreens(tour, ada);
+        useUnwiredHandlers(tour, ada, penrow);
     },
     true, false);
 

@@ -1,10 +1,12 @@
 #include "support/Tour.h"
 
+#include "MainScene.h"
 #include "engine/engine.h"
 #include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/start/UI_Login.h"
+#include "game/ui/start/UI_Register.h"
 
-// What the log-in says of many servers, long names and news, and the mask over it.
+// What the log-in says of many servers, long names and news, the mask over it, and the rules.
 
 static void fillServers() {
     UI_Login* login = UI_Login::getInstance();
@@ -29,6 +31,10 @@ static const Area login(
     "login", 2,
     [](Tour& tour) {
         tour.start();
+        tour.run(3.4); // the first logo has faded
+        g_pMainScene->StartCompanyLogo2();
+        tour.run(1.5);
+        tour.shot("second-logo");
         tour.until([&] { return tour.shows("ui_login:57/#startmenu/#startgame"); }, "the start button shows");
         tour.at("ui_login:57/#startmenu/#startgame")->setVisible(false);
         UI_Login::getInstance()->setLoadingProgress(37);
@@ -60,9 +66,18 @@ static const Area login(
         tour.run(1.2);
         tour.shot("mask");
         UI_Mask::getInstance()->hidemask(1);
-        UI_Mask::getInstance()->showsmallmask(0, tour.at("ui_login:57/40"));
+        UI_Mask::getInstance()->showsmallmask(CloseNothing, tour.at("ui_login:57/40"));
         tour.run(1.2);
         tour.shot("small-mask");
         UI_Mask::getInstance()->hidemask(2);
+
+        UI_Register::getInstance()->showMenu(); // no button leads to the rules
+        UI_Register::getInstance()->initrule();
+        tour.at("ui_register:30000")->setVisible(false);
+        tour.at("ui_register:10000")->setVisible(true);
+        tour.run(1);
+        tour.shot("rules");
+        tour.tap("ui_register:10000/3000");
+        tour.until([&] { return tour.shows("ui_register:30000"); }, "the rules lead back to the form");
     },
     false);

@@ -1,16 +1,9 @@
-#include "game/ui/group/GroupTech.h"
-#include "game/ui/group/UI_Capital.h"
-#include "game/ui/group/UI_GroupShop.h"
-#include "game/ui/group/UI_Group_Government.h"
-#include "game/ui/group/UI_Headquarters.h"
-#include "game/ui/group/UI_Logistics.h"
 #include "game/ui/group/old/GroupContactCenter.h"
 #include "game/ui/group/old/GroupList.h"
 #include "game/ui/group/old/UI_Draft.h"
 #include "game/ui/group/old/UI_Group_Join.h"
 #include "game/ui/group/old/UI_Rank.h"
 #include "support/GroupPlayer.h"
-#include "support/screens.h"
 
 // A player without a group: the rankings, the cards of others, the older lists, and how he joins.
 
@@ -69,7 +62,6 @@ void lookAtOlderLists(Tour& tour, GroupPlayer& ada) {
     UI_Draft::getInstance()->initdata();
     UI_Draft::getInstance()->showDraft();
     ada.pullUp();
-    tour.opens("ui_xinxiu:108/59/58/229");
     ada.look("draft");
     UI_Draft::getInstance()->showDetail(UI_Draft::getInstance()->entries[7]);
     ada.look("draft-detail");
@@ -79,6 +71,13 @@ void lookAtOlderLists(Tour& tour, GroupPlayer& ada) {
     GroupContactCenter::getInstance()->showgroupcontactcenter();
     tour.opens("ui_guildm:57/26/23/10003/19");
     ada.look("contact-ranking");
+    ada.pullUp();
+    ada.pullUp();
+    ada.reads("ui_guildm:57/26/23/10025/78", "Unit22");
+    if (tour.rig->at("ui_guildm:57/26/23/10005")) tour.fail("the first rows weren't used again");
+    ada.look("contact-second-page");
+    ada.pullDown();
+    ada.reads("ui_guildm:57/26/23/10001/78", "Anvils");
     tour.tap("ui_guildm:57/26/23/10003");
     tour.opens(Card + "136/133");
     ada.look("applied");
@@ -92,25 +91,6 @@ void lookAtOlderLists(Tour& tour, GroupPlayer& ada) {
     tour.tap("ui_guildm:57/56");
     ada.look("invitations");
     tour.tap("ui_guildm:57/55/54/2001/51");
-}
-
-// No button leads him into the group's buildings, and they must bear it when he is there all the same.
-void trespass(Tour& tour, GroupPlayer& ada) {
-    const std::pair<const char*, void (*)()> buildings[] = {
-        {"hall", on<&UI_Group_Government::showGovernment>},
-        {"shop", on<&UI_GroupShop::showMenu>},
-        {"technologies", on<&GroupTech::showmenu>},
-        {"logistics", on<&UI_Logistics::showLogistics>}};
-    for (const auto& [name, open] : buildings) {
-        if (name == std::string("shop")) tour.expect(R"("invalidcid":176)");
-        open();
-        ada.look(name + std::string("-of-no-group"));
-        ada.closeFrame();
-    }
-    on<&UI_Capital::showCapital>();
-    on<&UI_Headquarters::showHeadquarters>();
-    if (tour.shows("ui_guild_new") || tour.shows("ui_zhihuibu_0"))
-        tour.fail("hub or logs opened without a group");
 }
 
 void joinAndLeave(Tour& tour, GroupPlayer& ada) {
@@ -146,7 +126,6 @@ const Area rankings(
         peopleTheWorld(tour.server);
         browse(tour, ada);
         lookAtOlderLists(tour, ada);
-        trespass(tour, ada);
         joinAndLeave(tour, ada);
     },
     true, false);

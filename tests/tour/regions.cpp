@@ -18,7 +18,7 @@ static void play(Tour& tour) {
     traveller.get(cmd::UseItem, object({{"iindex", TransferOrder}, {"uiindex", 0}}));
     tour.enterGame();
     UI_Warning::getInstance()->closemenu();
-    if (!hub().map->root->visible()) tour.tap("ui_hud:1080");
+    if (!hub().map->m_pRoot->visible()) tour.tap("ui_hud:1080");
     tour.run(6); // until the region's name has faded
     tour.shot("mini-map");
 

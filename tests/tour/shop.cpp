@@ -10,12 +10,13 @@ using server::City, server::Game, server::Player;
 
 // More records than the tables have: copies of those that `like` names in turn, under the ids from `first`
 // on.
-template<class Record>
-static void multiply(int32_t Record::*id, int first, int count, const std::vector<int>& like) {
+template<class Record> static void multiply(void (QV7GameDataSys::*insert)(int32_t, Record),
+                                            int32_t Record::*id, int first, int count,
+                                            const std::vector<int>& like) {
     for (int i = 0; i < count; ++i) {
         Record copy = tables().All<Record>().at(like[size_t(i) % like.size()]);
         copy.*id = first + i;
-        QV7GameDataSys::GetInstance()->Insert(first + i, copy);
+        (QV7GameDataSys::GetInstance()->*insert)(first + i, copy);
     }
 }
 
@@ -29,7 +30,7 @@ static const Area quests("quests", 45, [](Tour& tour) {
     tour.shot("every-day");
     ada.close();
 
-    multiply(&GameTask::TaskID, 1000, 60, {137, 4, 1, 6, 9, 7, 8, 13});
+    multiply(&QV7GameDataSys::InsertGameTaskByID, &GameTask::TaskID, 1000, 60, {137, 4, 1, 6, 9, 7, 8, 13});
     ada.arrange([](Game&, Player& player, City& city) {
         city.armies[30101] = 50;
         for (int i = 0; i < 60; ++i) player.tasks.push_back(1000 + i);
@@ -182,8 +183,8 @@ static const Area items("items", 48, [](Tour& tour) {
     std::vector<int> equipment, goods;
     for (const auto& [id, item] : tables().All<GameItem>())
         (item.type == 2 ? equipment : goods).push_back(id);
-    multiply(&GameItem::id, 400000, 500, equipment);
-    multiply(&GameItem::id, 400500, 500, goods);
+    multiply(&QV7GameDataSys::InsertGameItemByID, &GameItem::id, 400000, 500, equipment);
+    multiply(&QV7GameDataSys::InsertGameItemByID, &GameItem::id, 400500, 500, goods);
     ada.arrange([](Game&, Player& player, City&) {
         player.items = {{300206, 1}, {300401, 5}};
         for (int i = 0; i < 1000; ++i) player.items[400000 + i] = 1 + i % 4;

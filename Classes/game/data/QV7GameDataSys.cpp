@@ -3,7 +3,7 @@
 #include "game/data/TableReader.h"
 
 struct QV7GameDataSys::Tables {
-#define HOLD(file, Record, load, get) std::map<int32_t, Record> file;
+#define HOLD(file, Record, load, get, insert) std::map<int32_t, Record> file;
     ALL_TABLES(HOLD)
     std::map<int32_t, int32_t> grid_army;
 };
@@ -51,19 +51,19 @@ QV7GameDataSys::~QV7GameDataSys() = default;
 
 void QV7GameDataSys::cleanGameData() { *tables = {}; }
 
-#define DEFINE_TABLE(file, Record, load, get)                                                                \
+#define DEFINE_TABLE(file, Record, load, get, insert)                                                        \
     int QV7GameDataSys::load(const char* path) {                                                             \
         loadRecords(path, tables->file);                                                                     \
         return 1;                                                                                            \
     }                                                                                                        \
     const Record* QV7GameDataSys::get(int32_t key) const { return find(tables->file, key); }                 \
-    void QV7GameDataSys::Insert(int32_t key, Record record) {                                                \
+    void QV7GameDataSys::insert(int32_t key, Record record) {                                                \
         tables->file.try_emplace(key, std::move(record));                                                    \
     }                                                                                                        \
     template<> const std::map<int32_t, Record>& QV7GameDataSys::All() const { return tables->file; }
 ALL_TABLES(DEFINE_TABLE)
 
-#define LOAD_TABLE(file, Record, load, get) load("table/" #file ".bct");
+#define LOAD_TABLE(file, Record, load, get, insert) load("table/" #file ".bct");
 
 int QV7GameDataSys::InitServerData() {
     SERVER_TABLES(LOAD_TABLE)

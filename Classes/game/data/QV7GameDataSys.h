@@ -12,59 +12,68 @@
 
 #include <memory>
 
-// One line a table: the file "table/NAME.bct", its record, the call that loads it, the call that finds a
-// record.
-#define SERVER_TABLES(TABLE) TABLE(serverlist, GameServer, LoadServer, GetGameServerByID)
+// One line a table: the file "table/NAME.bct", its record, and the calls that load it, find a record
+// and add one.
+#define SERVER_TABLES(TABLE)                                                                                 \
+    TABLE(serverlist, GameServer, LoadServer, GetGameServerByID, InsertGameServerByID)
 
 #define ARMY_TABLES(TABLE)                                                                                   \
-    TABLE(army_data, GameArmy, LoadArmy, GetGameArmyByID)                                                    \
-    TABLE(army_buff, GameArmyBuff, LoadArmyBuff, GetGameArmyBuffByID)
+    TABLE(army_data, GameArmy, LoadArmy, GetGameArmyByID, InsertGameArmyByID)                                \
+    TABLE(army_buff, GameArmyBuff, LoadArmyBuff, GetGameArmyBuffByID, InsertGameArmyBuffByID)
 
-#define NOTICE_TABLES(TABLE) TABLE(login_notice, GameNotice, LoadNotice, GetGameNoticeByID)
+#define NOTICE_TABLES(TABLE)                                                                                 \
+    TABLE(login_notice, GameNotice, LoadNotice, GetGameNoticeByID, InsertGameNoticeByID)
 
 #define GAME_TABLES(TABLE)                                                                                   \
-    TABLE(item_data, GameItem, LoadItem, GetGameItemByID)                                                    \
-    TABLE(influence_config, GameInfluence, LoadInfluence, GetGameInfluenceByID)                              \
-    TABLE(constuction_config, GameBuilding, LoadBuilding, GetGameBuildingByID)                               \
-    TABLE(city_data, GameCity, LoadCity, GetGameCityByID)                                                    \
-    TABLE(officer_template, GameOfficer, LoadOfficer, GetGameOfficerByID)                                    \
-    TABLE(quest, GameTask, LoadTask, GetGameTaskByID)                                                        \
-    TABLE(trigger, GameTrigger, LoadTrigger, GetGameTriggerByID)                                             \
-    TABLE(illegalname, GameIllegalName, LoadIllegalName, GetGameIllegalNameByID)                             \
-    TABLE(dialogue, GameDialogue, LoadDialogue, GetGameDialogueByID)                                         \
-    TABLE(guide, GameGuide, LoadGuide, GetGameGuideByID)                                                     \
-    TABLE(item_tier, GameTier, LoadTier, GetGameTierByID)                                                    \
-    TABLE(vip_data, GameVip, LoadVip, GetGameVipByID)                                                        \
-    TABLE(terrain_config, GameWild, LoadWild, GetGameWildByID)                                               \
-    TABLE(officer_lvexp, GameOfficerLv, LoadOfficerLv, GetGameOfficerLvByID)                                 \
-    TABLE(designation_data, GameDesignation, LoadDesignation, GetGameDesignationByID)                        \
-    TABLE(officer_skill, OfficerSkill, LoadOfficerSkill, GetOfficerSkillByID)                                \
-    TABLE(grid_local_config, GameGridInfo, LoadGridInfo, GetGameGridInfoByType)                              \
-    TABLE(club_interaction, OfficerEvent, LoadOfficerTalk, GetOfficerEventByID)                              \
-    TABLE(policy, GamePolicy, LoadPolicy, GetGamePolicyByID)                                                 \
-    TABLE(emallitem, GameEmall, LoadEmall, GetGameEmallByID)                                                 \
-    TABLE(battle, GameBattle, LoadBattle, GetGameBattleByID)                                                 \
-    TABLE(campaigntroop, GameCampaignTroop, LoadCampaignTroop, GetGameCampaignTroop)                         \
-    TABLE(guildpost, GameGuildPost, LoadGuildPost, GetGameGuildPost)                                         \
-    TABLE(inscription, GameInscription, LoadGameInscription, GetGameInscriptionByID)                         \
-    TABLE(battlearrow, GameBattleArrow, LoadBattleArrow, GetGameBattleArrowByID)                             \
-    TABLE(officer_rank, GameOfficerRank, LoadOfficerRank, GetGameOfficerRankByID)                            \
-    TABLE(questtechlist, GameQuestTech, LoadQuestTech, GetGameQuestTechByID)                                 \
-    TABLE(wiki, GameWiki, LoadWiki, GetGameWikiByID)                                                         \
-    TABLE(event, GameEvent, LoadEvent, GetGameEventByID)                                                     \
-    TABLE(practice, GamePractice, LoadPractice, GetGamePracticeByID)                                         \
-    TABLE(freedefence, GameFreeDefence, LoadFreeDefence, GetGameFreeDefenceByID)                             \
-    TABLE(eventtask, GameEventTask, LoadEventTask, GetGameEventTaskByID)                                     \
-    TABLE(groupmap, GameGroupMap, LoadGroupMap, GetGameGroupMapByID)                                         \
-    TABLE(officerstar, GameOfficerStar, LoadOfficerStar, GetGameOfficerStarByID)                             \
-    TABLE(designation_group, GameGroupDesignation, LoadGroupDesination, GetGameGroupDesignationByID)         \
-    TABLE(clubofficersaying, GameClubOfficerSaying, LoadClubOfficerSaying, GetGameClubOfficerSayingByID)     \
-    TABLE(clubwaitertalk, GameClubWaiterTalk, LoadClubWaiterTalk, GetGameClubWaiterTalkByID)                 \
-    TABLE(deltalevelrate, GameDeltaLevelRate, LoadDeltaLevelRate, GetGameDeltaLevelRateByLevel)              \
-    TABLE(overlord, GameOverLord, LoadOverLord, GetGameOverLordByID)                                         \
-    TABLE(goldshop, GameGoldShop, LoadGoldShop, GetGameGoldShopByID)                                         \
-    TABLE(grouptech, GameGroupTech, LoadGroupTech, GetGameGroupTechByID)                                     \
-    TABLE(famouscity, GameNpcCity, LoadNpcCity, GetGameNpcCityByID)
+    TABLE(item_data, GameItem, LoadItem, GetGameItemByID, InsertGameItemByID)                                \
+    TABLE(influence_config, GameInfluence, LoadInfluence, GetGameInfluenceByID, InsertGameInfluenceByID)     \
+    TABLE(constuction_config, GameBuilding, LoadBuilding, GetGameBuildingByID, InsertGameBuildingByID)       \
+    TABLE(city_data, GameCity, LoadCity, GetGameCityByID, InsertGameCityByID)                                \
+    TABLE(officer_template, GameOfficer, LoadOfficer, GetGameOfficerByID, InsertGameOfficerByID)             \
+    TABLE(quest, GameTask, LoadTask, GetGameTaskByID, InsertGameTaskByID)                                    \
+    TABLE(trigger, GameTrigger, LoadTrigger, GetGameTriggerByID, InsertGameTriggerByID)                      \
+    TABLE(illegalname, GameIllegalName, LoadIllegalName, GetGameIllegalNameByID, InsertGameIllegalNameByID)  \
+    TABLE(dialogue, GameDialogue, LoadDialogue, GetGameDialogueByID, InsertGameDialogueByID)                 \
+    TABLE(guide, GameGuide, LoadGuide, GetGameGuideByID, InsertGameGuideByID)                                \
+    TABLE(item_tier, GameTier, LoadTier, GetGameTierByID, InsertGameTierByID)                                \
+    TABLE(vip_data, GameVip, LoadVip, GetGameVipByID, InsertGameVipByID)                                     \
+    TABLE(terrain_config, GameWild, LoadWild, GetGameWildByID, InsertGameWildByID)                           \
+    TABLE(officer_lvexp, GameOfficerLv, LoadOfficerLv, GetGameOfficerLvByID, InsertGameOfficerLvByID)        \
+    TABLE(designation_data, GameDesignation, LoadDesignation, GetGameDesignationByID,                        \
+          InsertGameDesignationByID)                                                                         \
+    TABLE(officer_skill, OfficerSkill, LoadOfficerSkill, GetOfficerSkillByID, InsertOfficerSkillByID)        \
+    TABLE(grid_local_config, GameGridInfo, LoadGridInfo, GetGameGridInfoByType, InsertGameGridInfoByType)    \
+    TABLE(club_interaction, OfficerEvent, LoadOfficerTalk, GetOfficerEventByID, InsertOfficerEventByID)      \
+    TABLE(policy, GamePolicy, LoadPolicy, GetGamePolicyByID, InsertGamePolicyByID)                           \
+    TABLE(emallitem, GameEmall, LoadEmall, GetGameEmallByID, InsertGameEmallByID)                            \
+    TABLE(battle, GameBattle, LoadBattle, GetGameBattleByID, InsertGameBattleByID)                           \
+    TABLE(campaigntroop, GameCampaignTroop, LoadCampaignTroop, GetGameCampaignTroop,                         \
+          InsertGameCampaignTroop)                                                                           \
+    TABLE(guildpost, GameGuildPost, LoadGuildPost, GetGameGuildPost, InsertGameGuildPost)                    \
+    TABLE(inscription, GameInscription, LoadGameInscription, GetGameInscriptionByID,                         \
+          InsertGameInscriptionByID)                                                                         \
+    TABLE(battlearrow, GameBattleArrow, LoadBattleArrow, GetGameBattleArrowByID, InsertGameBattleArrowByID)  \
+    TABLE(officer_rank, GameOfficerRank, LoadOfficerRank, GetGameOfficerRankByID, InsertGameOfficerRankByID) \
+    TABLE(questtechlist, GameQuestTech, LoadQuestTech, GetGameQuestTechByID, InsertGameQuestTechByID)        \
+    TABLE(wiki, GameWiki, LoadWiki, GetGameWikiByID, InsertGameWikiByID)                                     \
+    TABLE(event, GameEvent, LoadEvent, GetGameEventByID, InsertGameEventByID)                                \
+    TABLE(practice, GamePractice, LoadPractice, GetGamePracticeByID, InsertGamePracticeByID)                 \
+    TABLE(freedefence, GameFreeDefence, LoadFreeDefence, GetGameFreeDefenceByID, InsertGameFreeDefenceByID)  \
+    TABLE(eventtask, GameEventTask, LoadEventTask, GetGameEventTaskByID, InsertGameEventTaskByID)            \
+    TABLE(groupmap, GameGroupMap, LoadGroupMap, GetGameGroupMapByID, InsertGameGroupMapByID)                 \
+    TABLE(officerstar, GameOfficerStar, LoadOfficerStar, GetGameOfficerStarByID, InsertGameOfficerStarByID)  \
+    TABLE(designation_group, GameGroupDesignation, LoadGroupDesination, GetGameGroupDesignationByID,         \
+          InsertGameGroupDesignationByID)                                                                    \
+    TABLE(clubofficersaying, GameClubOfficerSaying, LoadClubOfficerSaying, GetGameClubOfficerSayingByID,     \
+          InsertGameClubOfficerSayingByID)                                                                   \
+    TABLE(clubwaitertalk, GameClubWaiterTalk, LoadClubWaiterTalk, GetGameClubWaiterTalkByID,                 \
+          InsertGameClubWaiterTalkByID)                                                                      \
+    TABLE(deltalevelrate, GameDeltaLevelRate, LoadDeltaLevelRate, GetGameDeltaLevelRateByLevel,              \
+          InsertGameDeltaLevelRateByLevel)                                                                   \
+    TABLE(overlord, GameOverLord, LoadOverLord, GetGameOverLordByID, InsertGameOverLordByID)                 \
+    TABLE(goldshop, GameGoldShop, LoadGoldShop, GetGameGoldShopByID, InsertGameGoldShopByID)                 \
+    TABLE(grouptech, GameGroupTech, LoadGroupTech, GetGameGroupTechByID, InsertGameGroupTechByID)            \
+    TABLE(famouscity, GameNpcCity, LoadNpcCity, GetGameNpcCityByID, InsertGameNpcCity)
 
 #define ALL_TABLES(TABLE) SERVER_TABLES(TABLE) ARMY_TABLES(TABLE) NOTICE_TABLES(TABLE) GAME_TABLES(TABLE)
 
@@ -85,10 +94,10 @@ public:
     // such record. A key that is there already keeps its first record. GetGameGuildPost takes posts above 7
     // as 7, GetGameGroupDesignationByID 12xx as 22xx, and GetGameGridInfoByType answers a record of zeroes
     // for an unknown ground.
-#define DECLARE_TABLE(file, Record, load, get)                                                               \
+#define DECLARE_TABLE(file, Record, load, get, insert)                                                       \
     int load(const char* path);                                                                              \
     const Record* get(int32_t key) const;                                                                    \
-    void Insert(int32_t key, Record record);
+    void insert(int32_t key, Record record);
     ALL_TABLES(DECLARE_TABLE)
 #undef DECLARE_TABLE
 
@@ -108,7 +117,7 @@ private:
     std::unique_ptr<Tables> tables;
 };
 
-#define DECLARE_RECORDS(file, Record, load, get)                                                             \
+#define DECLARE_RECORDS(file, Record, load, get, insert)                                                     \
     template<> const std::map<int32_t, Record>& QV7GameDataSys::All() const;
 ALL_TABLES(DECLARE_RECORDS)
 #undef DECLARE_RECORDS

@@ -9,6 +9,7 @@
 #include "game/data/UserIntelligence.h"
 #include "game/data/UserMail.h"
 #include "game/data/UserSelfInfo.h"
+#include "game/data/UserSquare.h"
 #include "game/data/UserTask.h"
 #include "game/data/UserTrade.h"
 #include "game/data/UserTroop.h"
@@ -127,11 +128,14 @@ int32_t QV7UserDataSys::GetGridBelong(int32_t cell, int64_t playerId) {
 }
 
 int64_t QV7UserDataSys::GetUserSquareByIndex(int32_t block) const {
-    auto found = squares.find(block);
-    return found == squares.end() ? 0 : found->second;
+    const UserSquare* square = find(squares, block);
+    return square ? square->time : 0;
 }
 
-void QV7UserDataSys::InsertUserSquareByIndex(int32_t block, int64_t time) { squares[block] = time; }
+void QV7UserDataSys::InsertUserSquareByIndex(int32_t block, int64_t time) {
+    squares[block] = std::make_unique<UserSquare>(block, time);
+}
+
 void QV7UserDataSys::ResetSquare() { squares.clear(); }
 
 std::array<int32_t, 9> QV7UserDataSys::SquaresOfWindow(int32_t cell) {

@@ -20,6 +20,7 @@ class UserMail;
 class UserOfficer;
 class UserPlayerInfo;
 class UserSelfInfo;
+class UserSquare;
 class UserTask;
 class UserTrade;
 class UserTroop;
@@ -155,7 +156,7 @@ private:
     Records<UserDesignation> designations;
     Records<UserTask> tasks;
     std::list<SocialChatMsgInfo> offlineChat;
-    std::map<int32_t, int64_t> squares;
+    Records<UserSquare> squares;
     std::map<int32_t, TopList> tops;
     std::unique_ptr<UserGoldShop> goldShop;
     std::unique_ptr<UserGroupShop> groupShop;

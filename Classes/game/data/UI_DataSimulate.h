@@ -148,6 +148,7 @@ public:
     // False at five waiting orders of the building; with 0, of any building.
     bool CheckWaitList(int64_t buildingUniqueId) const;
     // The server alone decides these.
+    void CalculateOfficerStatusByIDandType(int64_t officerId, int32_t type) const {}
     bool LevelUpOfficer(int64_t officerId) const { return true; }
     bool BuildCityIn3GridCheck(int32_t cell) const { return true; }
     bool CheckOfficerDispatchEnable(int32_t kind, int32_t cell) const { return true; }

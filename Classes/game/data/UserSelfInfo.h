@@ -45,14 +45,14 @@ public:
     // Keeps a copy of another group's ranking entry.
     void AddClubTopInfo(int64_t groupId, const TopInfo& entry) { clubInfos[groupId] = entry; }
     const TopInfo* getClubInfo(int64_t groupId) const;
+    void ReplaceHeldClub(std::unique_ptr<UserClub> club) { heldClub = std::move(club); }
     // State of a campaign battle: 1 locked, 2 open, 3 passed.
     int32_t getBattleState(int32_t battleId) const;
-    void setBattleState(int32_t battleId, int32_t state) { battleStates[battleId] = state; }
+    void SetSelfInfoValue(int32_t battleId, int32_t state) { battleStates[battleId] = state; }
 
     int64_t currentCityId = 0;                    // the city the player is looking at
     int32_t capitalRegion = 0;                    // "cityrid" of the capital: 0 on the newcomers' map
     std::list<_citydata> cityList;                // "cl"
-    std::list<int32_t> pendingCitySites;          // cells where a city is being founded
     std::list<_timer> timerList;                  // "ptlist"
     std::list<int32_t> wildGridList;              // "wildlist": cells of the wild lands
     std::list<int32_t> wildGridListByType;        // those of grid type 4, 5, 6 or 16, which yield resources

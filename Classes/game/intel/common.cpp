@@ -79,10 +79,7 @@ void askUnderMask(std::function<void()> send) {
     });
 }
 
-void showSmallMask() {
-    constexpr int ClosesTheFrame = 12;
-    UI_Mask::getInstance()->showsmallmask(ClosesTheFrame);
-}
+void showSmallMask() { UI_Mask::getInstance()->showsmallmask(CloseIntelligence); }
 
 void hideSmallMask() { UI_Mask::getInstance()->hidemask(2); }
 

@@ -77,10 +77,10 @@ bool CMap::Load(const std::string& name) {
     const MapFile file(name);
     const Header* header = wholeMap(file);
     if (!header) return false;
-    width = header->width;
-    height = header->height;
+    m_nWidth = header->width;
+    m_nHeight = header->height;
     headerValues = {header->first, header->second};
-    m_pCells.assign(size_t(width) * height, {});
+    m_pCells.assign(size_t(m_nWidth) * m_nHeight, {});
     m_pCellViews.clear();
     m_pCellViews.resize(m_pCells.size());
     readCells(m_pCells, header);
@@ -91,7 +91,7 @@ bool CMap::Load(const std::string& name) {
 bool CMap::Reload(const std::string& name) {
     const MapFile file(name);
     const Header* header = wholeMap(file);
-    if (!header || header->width != width || header->height != height) return false;
+    if (!header || header->width != m_nWidth || header->height != m_nHeight) return false;
     headerValues = {header->first, header->second};
     forgetView();
     readCells(m_pCells, header);
@@ -103,8 +103,8 @@ bool CMap::LoadAreaInfo(const std::string& name) {
     MapFile file(name);
     std::vector<std::pair<int32_t, int32_t>> areas(m_pCells.size()); // behind a number that nobody needs
     if (areas.empty() || !file.read(areas.data(), areas.size() * sizeof areas[0])) return false;
-    for (int y = 0; y < height; ++y)
-        for (int x = 0; x < width; ++x) m_pCells[x + y * width].nArea = areas[x * height + y].second;
+    for (int y = 0; y < m_nHeight; ++y)
+        for (int x = 0; x < m_nWidth; ++x) m_pCells[x + y * m_nWidth].nArea = areas[x * m_nHeight + y].second;
 
     file.each(
         [&] {
@@ -146,12 +146,12 @@ bool CMap::LoadAreaInfo(const std::string& name) {
 
 bool CMap::Save(const std::string& name) const {
     CKqFile file(name.c_str(), CKqFileMode::MODE_BINARY | CKqFileMode::MODE_WRITE);
-    const Header header{headerValues[0], headerValues[1], width, height};
+    const Header header{headerValues[0], headerValues[1], m_nWidth, m_nHeight};
     bool good = file.Write(&header, sizeof header) == sizeof header;
-    std::vector<StoredCell> column(height);
+    std::vector<StoredCell> column(m_nHeight);
     const int bytes = int(column.size() * sizeof(StoredCell));
-    for (int x = 0; x < width; ++x) {
-        for (int y = 0; y < height; ++y) column[y] = stored(m_pCells[x + y * width]);
+    for (int x = 0; x < m_nWidth; ++x) {
+        for (int y = 0; y < m_nHeight; ++y) column[y] = stored(m_pCells[x + y * m_nWidth]);
         good &= file.Write(column.data(), bytes) == bytes;
     }
     return good;
@@ -159,9 +159,9 @@ bool CMap::Save(const std::string& name) const {
 
 bool CMap::Export2Json(const std::string& name) const {
     Json::Value list = Json::arrayValue;
-    for (int x = 0; x < width; ++x)
-        for (int y = 0; y < height; ++y) {
-            const int id = x + y * width;
+    for (int x = 0; x < m_nWidth; ++x)
+        for (int y = 0; y < m_nHeight; ++y) {
+            const int id = x + y * m_nWidth;
             const MapCell& from = m_pCells[id];
             Json::Value& to = list.append(Json::objectValue);
             to["gb"] = from.nBlock;
@@ -179,9 +179,9 @@ bool CMap::Export2Json(const std::string& name) const {
 bool CMap::CreateCustomMap(int columns, int rows) {
     if (columns <= 0 || rows <= 0) return false;
     cleanMap();
-    width = columns;
-    height = rows;
-    m_pCells.resize(size_t(width) * height);
+    m_nWidth = columns;
+    m_nHeight = rows;
+    m_pCells.resize(size_t(m_nWidth) * m_nHeight);
     m_pCellViews.resize(m_pCells.size());
     return true;
 }
@@ -195,8 +195,8 @@ int CMap::getGridType(int id) const {
     const MapCell* at = cell(id);
     if (!at) return ground::Sea;
     if (at->nGroundTile) return ground::typeOfTile(at->nGroundTile);
-    const int x = id % width, y = id / width;
-    const MapCell& first = m_pCells[x - x % BlockSide + (y - y % BlockSide) * width];
+    const int x = id % m_nWidth, y = id / m_nWidth;
+    const MapCell& first = m_pCells[x - x % BlockSide + (y - y % BlockSide) * m_nWidth];
     return first.nOverlayTile == Lake ? ground::Plain : ground::Sea;
 }
 
@@ -212,16 +212,16 @@ bool CMap::GetAreaName(int id, std::string& name) const {
     return true;
 }
 
-bool CMap::contains(int x, int y) const { return x >= 0 && x < width && y >= 0 && y < height; }
+bool CMap::contains(int x, int y) const { return x >= 0 && x < m_nWidth && y >= 0 && y < m_nHeight; }
 
 CMap::Window CMap::onMap(int x, int y, int64_t columns, int64_t rows) const {
     const auto last = [](int64_t end, int side) { return int(std::clamp<int64_t>(end, 0, side)) - 1; };
-    return {std::max(x, 0), std::max(y, 0), last(x + columns, width), last(y + rows, height)};
+    return {std::max(x, 0), std::max(y, 0), last(x + columns, m_nWidth), last(y + rows, m_nHeight)};
 }
 
 bool CMap::IsSelf(int x, int y) const {
     const int64_t self = store().GetSelfInfo()->getPlayerID();
-    const UserGrid* grid = contains(x, y) ? store().GetUserGridByID(x + y * width) : nullptr;
+    const UserGrid* grid = contains(x, y) ? store().GetUserGridByID(x + y * m_nWidth) : nullptr;
     if (!grid) return false;
     const UserGrid* city = holder(*grid);
     return grid->ownerId == self || (city && city->ownerId == self);
@@ -229,7 +229,7 @@ bool CMap::IsSelf(int x, int y) const {
 
 bool CMap::IsEnemy(int x, int y) const {
     if (!contains(x, y)) return true;
-    const UserGrid* grid = store().GetUserGridByID(x + y * width);
+    const UserGrid* grid = store().GetUserGridByID(x + y * m_nWidth);
     if (!grid || !grid->belong) return false;
     const UserGrid* city = holder(*grid);
     const int64_t owner = grid->ownerId || !city ? grid->ownerId : city->ownerId;
@@ -240,7 +240,7 @@ bool CMap::IsEnemy(int x, int y) const {
 const _city* CMap::IsInCity(int x, int y) const {
     auto covers = [&](const _city& city) {
         const int reach = city.size == 2 || city.size == 3 ? city.size - 1 : 0;
-        return std::abs(x - city.cell % width) <= reach && std::abs(y - city.cell / width) <= reach;
+        return std::abs(x - city.cell % m_nWidth) <= reach && std::abs(y - city.cell / m_nWidth) <= reach;
     };
     auto found = std::ranges::find_if(m_listCities, covers);
     return found == m_listCities.end() ? nullptr : &*found;

@@ -53,7 +53,10 @@ public:
     bool Save(const std::string& file) const;
     bool Export2Json(const std::string& file) const;
     bool CreateCustomMap(int columns, int rows); // all sea
-    void cleanMap();                             // cells, areas and famous cities go
+    // Only files and CreateCustomMap make a map: these two refuse.
+    bool CreateWorldMap(const std::string&) { return false; }
+    bool CreateInstanceMap(const std::string&) { return false; }
+    void cleanMap(); // cells, areas and famous cities go
 
     // -- Cells. What lies outside the map is sea that belongs to nobody.
     const MapCell* cell(int cell) const; // null outside
@@ -64,6 +67,7 @@ public:
     bool IsSelf(int x, int y) const;
     bool IsEnemy(int x, int y) const;          // true outside
     const _city* IsInCity(int x, int y) const; // the famous city that covers the cell, or null
+    bool GetGridCorrectInfo(bool, int, int, bool&, int&) const { return false; } // no cell needs correcting
     void SetGridFlag(int cell, bool blocked);
     void ClearGridLevel(int cell);
 
@@ -90,6 +94,7 @@ public:
     void RunPosition();      // every frame, before the root is drawn
     void Run(float dt);      // every tick: lets go of cells that were out of view for a while
     void setLevelVisible(bool visible);
+    bool ShowCloud(bool) { return false; } // the clouds can't be switched
 
     // -- Camera
     void ProcTouchDownEvent(eng::Node* sender, const eng::Point& point);
@@ -126,11 +131,13 @@ public:
     void ShowArrow(const std::vector<int>& route);
     void ShowEdge(int x, int y, int width, int height);
 
-    eng::Node* root = nullptr;
-    int width = 0, height = 0;           // 0 until a map is loaded
+    eng::Node* m_pRoot = nullptr;
+    int m_nWidth = 0, m_nHeight = 0;     // 0 until a map is loaded
     int64_t refreshStamp = 0;            // of the last map answer
     eng::Point m_ptViewCentre{5, -0.5f}; // cells
     float m_fZoom = 1;
+    float m_fTileWidth = HalfCell,
+          m_fTileHeight = CellHeight; // half the width and the height of a cell, zoomed
 
     std::vector<std::unique_ptr<LandArea>> m_vecLandAreas; // area 1 is the first
     std::vector<std::unique_ptr<_terminal>> m_vecTerminals;
@@ -139,6 +146,7 @@ public:
     std::map<int64_t, _trooptrack> m_mapTroopTracks; // by troop
 
 private:
+    enum Marker { Focus, Capital, SelectedCity, Markers };
     struct Mark {
         eng::Point cell;
         bool isShown = false;
@@ -152,8 +160,9 @@ private:
     struct Window {
         int left, bottom, right, top; // the last column and row included
     };
-    using Icons = std::map<int, std::vector<_mapnode>>;  // by cell, the newest first
-    static constexpr float NameSize = 25, StarSide = 48; // of the capital's star, before the name
+    using Icons = std::map<int, std::vector<_mapnode>>;      // by cell, the newest first
+    static constexpr int m_nViewCols = 20, m_nViewRows = 20; // of the window, in cells
+    static constexpr float NameSize = 25, StarSide = 48;     // of the capital's star, before the name
 
     bool contains(int x, int y) const;
     Window onMap(int x, int y, int64_t columns, int64_t rows) const; // the part that lies on it
@@ -206,7 +215,7 @@ private:
     std::vector<eng::Ptr<eng::SpriteBatch>> m_vecLevels;
     std::vector<Figures> figures;
     eng::Ptr<eng::Sprite> m_pSelect, m_pSelectIn, m_pCapital, m_pSelectCity;
-    Mark focus, capital, selectedCity;
+    std::array<Mark, Markers> m_ptMarkerCells;
     float m_fCapitalNameWidth = 0;
     std::array<eng::Ptr<eng::SpriteBatch>, 4> iconBatches;
     Icons m_listGridIcons;

@@ -146,9 +146,9 @@ bool DealWithRiverOrRoadTerminal(MapCell& cell, const LineTiles& line, int way) 
 } // namespace
 
 MapCell& CMap::repaint(int x, int y) {
-    if (MapCellView* view = m_pCellViews[x + y * width].get()) view->dirty = true;
+    if (MapCellView* view = m_pCellViews[x + y * m_nWidth].get()) view->dirty = true;
     RefreshView();
-    return m_pCells[x + y * width];
+    return m_pCells[x + y * m_nWidth];
 }
 
 // -- Squares
@@ -161,15 +161,15 @@ void CMap::BrushWithSingleIndex(int tile, int x, int y, int size, int anyKind, i
     const Window square = onMap(x, y, size, size);
     for (int j = square.bottom; j <= square.top; ++j)
         for (int i = square.left; i <= square.right; ++i) {
-            const MapCell& old = m_pCells[i + j * width];
+            const MapCell& old = m_pCells[i + j * m_nWidth];
             if (onlyOver < 0 || (old.nGroundTile == onlyOver && old.nOverlayTile == onlyOver))
                 put(repaint(i, j), Ground, {tile, 1}, anyKind);
         }
 }
 
 void CMap::FillWithIndex(int tile) {
-    for (int y = 0; y < height; ++y)
-        for (int x = 0; x < width; ++x) {
+    for (int y = 0; y < m_nHeight; ++y)
+        for (int x = 0; x < m_nWidth; ++x) {
             MapCell& cell = repaint(x, y);
             put(cell, Ground, {tile, 1}, 0);
             put(cell, Overlay, {tile, 2}, 0);
@@ -187,7 +187,7 @@ void CMap::BrushWithIndex(int tile, int x, int y, int size, int anyKind, int bas
     };
     for (int j = square.bottom; j <= square.top; ++j)
         for (int i = square.left; i <= square.right; ++i) {
-            const MapCell old = m_pCells[i + j * width];
+            const MapCell old = m_pCells[i + j * m_nWidth];
             if (old.nGroundTile == tile && old.nOverlayTile == tile) continue;
             for (const Layer layer : {Ground, Overlay}) {
                 const bool tip = layer == Ground ? isWithin(i, j + 1) : isWithin(i + 1, j);
@@ -203,7 +203,7 @@ void CMap::FixBrush(int tile, int x, int y, int size, int base) {
     const Window square = onMap(x, y, size + int64_t(1), size + int64_t(1));
     for (int i = square.left; i <= square.right; ++i)
         for (int j = square.top; j >= square.bottom; --j)
-            if (const MapCellView* view = m_pCellViews[i + j * width].get(); !view || view->dirty)
+            if (const MapCellView* view = m_pCellViews[i + j * m_nWidth].get(); !view || view->dirty)
                 FixGrid(tile, i, j, base);
 }
 
@@ -211,7 +211,7 @@ void CMap::FixBrush(int tile, int x, int y, int size, int base) {
 void CMap::FixGrid(int tile, int x, int y, int base) {
     const auto edge = [&](int i, int j, Layer layer, bool upper) {
         if (!contains(i, j)) return 0;
-        const Piece piece = pieceOn(m_pCells[i + j * width], layer);
+        const Piece piece = pieceOn(m_pCells[i + j * m_nWidth], layer);
         const auto info = layer == Ground ? GetLeftGridEdgeInfo : GetRightGridEdgeInfo;
         return info(piece.tile, upper, piece.kind, tile, base);
     };
@@ -223,14 +223,15 @@ void CMap::FixGrid(int tile, int x, int y, int base) {
 
 void CMap::FixGridLeft(int upper, int lower, int x, int y, int tile, int base) {
     Piece piece;
-    if (FixGridWithEdge(upper, lower, tile, base, piece) && piece != pieceOn(m_pCells[x + y * width], Ground))
+    if (FixGridWithEdge(upper, lower, tile, base, piece) &&
+        piece != pieceOn(m_pCells[x + y * m_nWidth], Ground))
         put(repaint(x, y), Ground, piece);
 }
 
 void CMap::FixGridRight(int upper, int lower, int x, int y, int tile, int base) {
     Piece piece;
     if (FixGridWithEdge(mirrored(upper), mirrored(lower), tile, base, piece) &&
-        mirrored(piece) != pieceOn(m_pCells[x + y * width], Overlay))
+        mirrored(piece) != pieceOn(m_pCells[x + y * m_nWidth], Overlay))
         put(repaint(x, y), Overlay, mirrored(piece));
 }
 
@@ -243,8 +244,8 @@ template<class Lay> void CMap::brushLine(int x1, int y1, int x2, int y2, Lay lay
     const int on = x1 == x2 ? ToGreaterY : ToGreaterX, back = opposite(on);
     const int left = std::min(x1, x2), right = std::max(x1, x2);
     const int bottom = std::min(y1, y2), top = std::max(y1, y2);
-    for (int y = std::max(bottom, 0); y <= std::min(top, height - 1); ++y)
-        for (int x = std::max(left, 0); x <= std::min(right, width - 1); ++x)
+    for (int y = std::max(bottom, 0); y <= std::min(top, m_nHeight - 1); ++y)
+        for (int x = std::max(left, 0); x <= std::min(right, m_nWidth - 1); ++x)
             lay(repaint(x, y), x == right && y == top ? back : on, x == left && y == bottom ? on : back);
 }
 
@@ -263,7 +264,7 @@ void CMap::BrushTrain(int x1, int y1, int x2, int y2) {
 void CMap::BrushRiverOrRoad(int tile, int tile2, int tile3, int ground, int x1, int y1, int x2, int y2) {
     eng::logLine("Brush Parameter: StartX-%d,StartY-%d,EndX-%d,EndY-%d", x1, y1, x2, y2);
     const auto isJunction = [&](int x, int y) {
-        const MapCell* at = contains(x, y) ? cell(x + y * width) : nullptr;
+        const MapCell* at = contains(x, y) ? cell(x + y * m_nWidth) : nullptr;
         return at && (at->nGroundTile == tile + 2 || at->nOverlayTile == tile + 2);
     };
     if (isJunction(x1, y1) && isJunction(x1 + (x2 > x1) - (x2 < x1), y1 + (y2 > y1) - (y2 < y1))) return;

@@ -35,6 +35,8 @@ Point onGround(Point screen) {
 
 void CMap::setCamera(float zoom) {
     m_fZoom = Sprite::_fScale = zoom;
+    m_fTileWidth = HalfCell * zoom;
+    m_fTileHeight = CellHeight * zoom;
     Sprite::_fCameraNear = 7000 * zoom;
     Sprite::_fCameraPosX = 960;
     Sprite::_fCameraPosY = 0;
@@ -43,31 +45,30 @@ void CMap::setCamera(float zoom) {
 
 // The lower corner of a cell, less half a cell: there its picture hangs.
 Point CMap::groundOf(Point cell) const {
-    return Point{(cell.x - cell.y - 1) * HalfCell, (cell.x + cell.y) * CellHeight / 2} * m_fZoom;
+    return {(cell.x - cell.y - 1) * m_fTileWidth, (cell.x + cell.y) * m_fTileHeight / 2};
 }
 
 Point CMap::middleOf(Point cell, Point aside) const {
-    const Point place{(cell.x - cell.y) * HalfCell * m_fZoom - HalfCell,
-                      (cell.x + cell.y + 1) * CellHeight / 2 * m_fZoom};
-    return Sprite::project(root->pos() + place + aside * m_fZoom);
+    const Point place{(cell.x - cell.y) * m_fTileWidth - HalfCell, (cell.x + cell.y + 1) * m_fTileHeight / 2};
+    return Sprite::project(m_pRoot->pos() + place + aside * m_fZoom);
 }
 
 Point CMap::ConvertGrid(int cell) const {
-    return width ? middleOf({float(cell % width), float(cell / width)}, AboveMiddle) : Point{};
+    return m_nWidth ? middleOf({float(cell % m_nWidth), float(cell / m_nWidth)}, AboveMiddle) : Point{};
 }
 
 Point CMap::nameOf(Point cell) const { return middleOf(cell, AboveMiddle) + Point{0, 50 * m_fZoom}; }
 
 void CMap::ConvertScreen(float& x, float& y, Point screen) const {
-    const Point place = onGround(screen) - root->pos() + Point{HalfCell, 0};
-    const float across = place.x / (HalfCell * m_fZoom), up = place.y / (CellHeight / 2 * m_fZoom);
+    const Point place = onGround(screen) - m_pRoot->pos() + Point{HalfCell, 0};
+    const float across = place.x / m_fTileWidth, up = place.y / (m_fTileHeight / 2);
     x = (up + across) / 2;
     y = (up - across) / 2;
 }
 
 void CMap::ConvertScreen(int& cell, Point screen) const {
     int x, y;
-    cell = switchRootPosToMapCoordinate(screen, x, y) ? x + y * width : -1;
+    cell = switchRootPosToMapCoordinate(screen, x, y) ? x + y * m_nWidth : -1;
 }
 
 bool CMap::switchRootPosToMapCoordinate(Point screen, int& x, int& y) const {
@@ -88,18 +89,18 @@ float CMap::getAngle(Point from, Point to) {
 // The cell to stand in the middle of the screen. The outermost ones never do.
 void CMap::lookAt(Point cell) {
     constexpr Point middle{1166, 486}; // on the ground
-    m_ptViewCentre = {std::clamp(cell.x, 1.f, std::max(1.f, width - 2.f)),
-                      std::clamp(cell.y, 1.f, std::max(1.f, height - 2.f))};
+    m_ptViewCentre = {std::clamp(cell.x, 1.f, std::max(1.f, m_nWidth - 2.f)),
+                      std::clamp(cell.y, 1.f, std::max(1.f, m_nHeight - 2.f))};
     const auto [x, y] = m_ptViewCentre;
-    root->setPos(middle - Point{(x - y) * HalfCell, (x + y) * CellHeight / 2} * m_fZoom);
+    m_pRoot->setPos(middle - Point{(x - y) * m_fTileWidth, (x + y) * m_fTileHeight / 2});
     RefreshView();
 }
 
 void CMap::moveBy(Point way) {
-    const float across = way.x / (HalfCell * m_fZoom), up = way.y / (CellHeight / 2 * m_fZoom);
-    const Point before = root->pos();
+    const float across = way.x / m_fTileWidth, up = way.y / (m_fTileHeight / 2);
+    const Point before = m_pRoot->pos();
     lookAt(m_ptViewCentre - Point{up + across, up - across} * 0.5f);
-    clouds->move(root->pos() - before);
+    clouds->move(m_pRoot->pos() - before);
     UIMarch::getInstance()->onmapmoved();
 }
 
@@ -143,7 +144,7 @@ void CMap::ProcReleaseEvent(eng::Node*, const Point& point) {
     const bool isTap = !s_bMapMoved || s_fMoveLength < SteadyFinger;
     if (!isTap) eng::logLine("movelength = %f", s_fMoveLength);
     if (switchRootPosToMapCoordinate({point.x, ScreenHeight - point.y}, x, y) && isTap)
-        hub().DoClickGrid(x + y * width);
+        hub().DoClickGrid(x + y * m_nWidth);
     s_bMapMoved = false;
     s_fMoveLength = 0;
     UI_GroupMap::getInstance()->showAreaName(false);
@@ -155,8 +156,8 @@ void CMap::ProcRefreshMapEvent(const Point&) { askServer(); }
 void CMap::askServer() {
     constexpr int range = 20;
     const int x = int(m_ptViewCentre.x), y = int(m_ptViewCentre.y);
-    hub().DoRefreshMapInfo(QV7UserDataSys::GetInstance()->GetSelfInfo()->capitalRegion, x + y * width, range,
-                           false, 0);
+    hub().DoRefreshMapInfo(QV7UserDataSys::GetInstance()->GetSelfInfo()->capitalRegion, x + y * m_nWidth,
+                           range, false, 0);
     if (hub().miniMap) hub().miniMap->RefreshView(x, y);
 }
 
@@ -185,7 +186,7 @@ void CMap::MoveToTroop(int64_t id) {
     const UserTroop* troop = QV7UserDataSys::GetInstance()->GetUserTroopByID(id);
     if (troop && stands(*troop)) {
         MovotoTarget(troop->x, troop->y);
-        hub().DoClickGrid(troop->x + troop->y * width);
+        hub().DoClickGrid(troop->x + troop->y * m_nWidth);
         return;
     }
     const auto track = m_mapTroopTracks.find(id);
@@ -205,7 +206,7 @@ void CMap::follow() {
     const auto track = m_mapTroopTracks.find(m_nTrackTroopId);
     if (track == m_mapTroopTracks.end()) return;
     if (m_dMapClock > m_dLastTrackRefresh + RefreshTime) return MoveToTroop(m_nTrackTroopId);
-    const Point before = root->pos();
+    const Point before = m_pRoot->pos();
     lookAt(placeOf(track->second));
-    clouds->move(root->pos() - before);
+    clouds->move(m_pRoot->pos() - before);
 }

@@ -23,7 +23,6 @@ using eng::Sprite;
 
 namespace {
 
-constexpr int ViewCols = 20, ViewRows = 20; // cells of the window
 constexpr size_t MostNames = 100;
 constexpr float NameMargin = 16;
 constexpr int LevelPictures = 21;
@@ -48,7 +47,7 @@ bool showsLevel(const MapCell& cell, int type) {
 
 } // namespace
 
-CMap::CMap() : root(new eng::Node), clouds(std::make_unique<MapClouds>()) {
+CMap::CMap() : m_pRoot(new eng::Node), clouds(std::make_unique<MapClouds>()) {
     setCamera(1);
     m_pOverlay = make<eng::Node>();
     for (int i = 0; i < LevelPictures; ++i) m_vecLevels.push_back(batch("level" + std::to_string(i)));
@@ -64,10 +63,10 @@ CMap::CMap() : root(new eng::Node), clouds(std::make_unique<MapClouds>()) {
         flat->m_nQuadHeight = int(CellHeight);
         flat->setAnchor({0.5f, 0});
     }
-    if (hub().miniMap && hub().miniMap->root) clouds->load(hub().miniMap->root);
+    if (hub().miniMap && hub().miniMap->m_pNode) clouds->load(hub().miniMap->m_pNode);
 }
 
-CMap::~CMap() { root->drop(); }
+CMap::~CMap() { m_pRoot->drop(); }
 
 void CMap::RefreshView() { isStale = true; }
 
@@ -76,8 +75,8 @@ void CMap::setLevelVisible(bool visible) {
 }
 
 CMap::Window CMap::windowAround(int x, int y) const {
-    return {std::max(0, x - ViewCols / 2), std::max(0, y - ViewRows / 2),
-            std::min(x + ViewCols / 2, width - 1), std::min(y + ViewRows / 2, height - 1)};
+    return {std::max(0, x - m_nViewCols / 2), std::max(0, y - m_nViewRows / 2),
+            std::min(x + m_nViewCols / 2, m_nWidth - 1), std::min(y + m_nViewRows / 2, m_nHeight - 1)};
 }
 
 MapCellView& CMap::view(int cell) {
@@ -89,34 +88,34 @@ MapCellView& CMap::view(int cell) {
 // What is added first lies on top.
 void CMap::Draw(int x, int y) {
     isStale = false;
-    root->removeAllRenderChild();
+    m_pRoot->removeAllRenderChild();
     m_pOverlay->removeAllRenderChild();
     if (m_pCells.empty()) return;
     const Window window = windowAround(x, y);
     const int64_t now = eng::clk::sec();
 
-    for (const Figures& each : figures) add(root, each.batch);
+    for (const Figures& each : figures) add(m_pRoot, each.batch);
     for (auto& level : m_vecLevels) {
         level->removeAllRenderChild();
-        add(root, level);
+        add(m_pRoot, level);
     }
-    for (auto& icons : iconBatches) add(root, icons);
-    add(root, m_pCapital);
-    add(root, m_pSelectCity);
+    for (auto& icons : iconBatches) add(m_pRoot, icons);
+    add(m_pRoot, m_pCapital);
+    add(m_pRoot, m_pSelectCity);
     showNames(x, y, window);
-    add(root, m_pSelect);
-    add(root, m_pSelectIn);
-    clouds->addShadows(root);
+    add(m_pRoot, m_pSelect);
+    add(m_pRoot, m_pSelectIn);
+    clouds->addShadows(m_pRoot);
     auto addPieces = [this](auto& batches) {
         for (auto& pieces : batches) {
-            pieces->setPos(Point{} - root->pos()); // their places are those of the screen
-            add(root, pieces);
+            pieces->setPos(Point{} - m_pRoot->pos()); // their places are those of the screen
+            add(m_pRoot, pieces);
         }
     };
     addPieces(MapPieces::all().m_pArrow);
     addPieces(MapPieces::all().m_pArrow_enemy);
     addPieces(MapPieces::all().m_pEdge);
-    add(root, m_pOverlay);
+    add(m_pRoot, m_pOverlay);
     for (int i = window.left; i <= window.right; ++i)
         for (int j = window.bottom; j <= window.top; ++j) showCell(i, j, now);
 }
@@ -124,28 +123,28 @@ void CMap::Draw(int x, int y) {
 // -- Cells
 
 void CMap::showCell(int x, int y, int64_t now) {
-    MapCellView& shown = view(x + y * width);
+    MapCellView& shown = view(x + y * m_nWidth);
     const Point place = groundOf({float(x), float(y)}), half{HalfCell * m_fZoom, 0};
     shown.lastSeen = now;
     if (shown.dirty) buildCell(x, y, shown);
     if (shown.left) {
         shown.left->setPos(place);
         shown.right->setPos(place + half);
-        add(root, shown.left);
-        add(root, shown.right);
+        add(m_pRoot, shown.left);
+        add(m_pRoot, shown.right);
     }
     if (shown.ground) {
         shown.ground->setPos(place);
-        add(root, shown.ground);
+        add(m_pRoot, shown.ground);
     }
     if (shown.overlay) {
         shown.overlay->setPos(place - half * 7);
         add(m_pOverlay, shown.overlay);
     }
     if (shown.level) {
-        shown.level->setPos(middleOf({float(x), float(y)}) - root->pos());
+        shown.level->setPos(middleOf({float(x), float(y)}) - m_pRoot->pos());
         shown.level->setScale(m_fZoom);
-        add(m_vecLevels[m_pCells[x + y * width].nLevel], shown.level);
+        add(m_vecLevels[m_pCells[x + y * m_nWidth].nLevel], shown.level);
     }
 }
 
@@ -162,7 +161,7 @@ static Sprite* pictureOf(int tile, int variant, int wanted, int anyKind) {
 
 void CMap::buildCell(int x, int y, MapCellView& made) {
     constexpr int NoGround = 64, LeftOfTwo = 16, RightOfTwo = 32;
-    const MapCell& cell = m_pCells[x + y * width];
+    const MapCell& cell = m_pCells[x + y * m_nWidth];
     made.dropPictures();
     made.dirty = false;
     if (cell.nGroundFlags != NoGround && (cell.nGroundTile || cell.nOverlayTile))
@@ -175,7 +174,7 @@ void CMap::buildCell(int x, int y, MapCellView& made) {
             made.ground->m_nQuadWidth = 848;
             made.ground->m_nQuadHeight = 540;
         }
-        if (showsLevel(cell, getGridType(x + y * width)))
+        if (showsLevel(cell, getGridType(x + y * m_nWidth)))
             made.level = make<Sprite>(m_vecLevels[cell.nLevel]->texture());
     }
     if (cell.nOverlayTile)
@@ -198,7 +197,7 @@ void CMap::Run(float) {
     const Window window = windowAround(int(m_ptViewCentre.x), int(m_ptViewCentre.y));
     for (int x = window.left; x < window.right; ++x)
         for (int y = window.bottom; y < window.top; ++y)
-            if (MapCellView* seen = m_pCellViews[x + y * width].get()) seen->lastSeen = now;
+            if (MapCellView* seen = m_pCellViews[x + y * m_nWidth].get()) seen->lastSeen = now;
     GarbageBack();
 }
 
@@ -207,15 +206,15 @@ void CMap::GarbageBack() {
     constexpr int Step = 10000, Patience = 5, Side = MapWidth, Cells = Side * Side;
     const int from = m_nGarbageCursor, to = from + Step;
     const int64_t before = eng::clk::sec() - Patience;
-    for (int x = from % Side; x < std::min(to % Side, width - 1); ++x)
-        for (int y = from / Side; y < std::min(to / Side, height - 1); ++y)
-            if (MapCellView* old = m_pCellViews[x + y * width].get(); old && old->lastSeen < before)
+    for (int x = from % Side; x < std::min(to % Side, m_nWidth - 1); ++x)
+        for (int y = from / Side; y < std::min(to / Side, m_nHeight - 1); ++y)
+            if (MapCellView* old = m_pCellViews[x + y * m_nWidth].get(); old && old->lastSeen < before)
                 old->dropPictures();
     m_nGarbageCursor = to % Cells;
 }
 
 void CMap::forgetView() {
-    root->removeAllRenderChild();
+    m_pRoot->removeAllRenderChild();
     m_pOverlay->removeAllRenderChild();
     for (auto& level : m_vecLevels) level->removeAllRenderChild();
     for (auto& icons : iconBatches) icons->removeAllRenderChild();
@@ -228,7 +227,7 @@ void CMap::cleanMap() {
     forgetView();
     m_pCells.clear();
     m_pCellViews.clear();
-    width = height = 0;
+    m_nWidth = m_nHeight = 0;
     m_vecLandAreas.clear();
     m_vecSeaAreas.clear();
     m_vecTerminals.clear();
@@ -248,19 +247,19 @@ void CMap::showNames(int x, int y, const Window& window) {
     showNPCCityName(x, y);
     for (int i = window.left; i <= window.right; ++i)
         for (int j = window.bottom; j <= window.top; ++j) {
-            const int cell = i + j * width, type = getGridType(cell);
+            const int cell = i + j * m_nWidth, type = getGridType(cell);
             if (type != ground::City && type != ground::Base) continue;
             if (const UserGrid* grid = QV7UserDataSys::GetInstance()->GetUserGridByID(cell))
                 showName(cell, grid->cityName.empty() ? grid->ownerName : grid->cityName, grid->colour);
         }
-    add(root, plateBatch);
+    add(m_pRoot, plateBatch);
 }
 
 int CMap::showNPCCityName(int x, int y) {
     constexpr int Reach = 15;
     const size_t before = namesShown;
     for (const _city& city : m_listCities) {
-        const int cityX = city.cell % width, cityY = city.cell / width;
+        const int cityX = city.cell % m_nWidth, cityY = city.cell / m_nWidth;
         if (std::abs(cityX - x) >= Reach || std::abs(cityY - y) >= Reach) continue;
         const UserGrid* grid = QV7UserDataSys::GetInstance()->GetUserGridByID(city.cell);
         // The areas of a map that is entered again stand twice in the list.
@@ -278,15 +277,16 @@ void CMap::showName(int cell, const std::string& name, int relation) {
     if (label->text() != name) label->setText(name);
     if (namesShown == m_pNamePlates.size()) m_pNamePlates.push_back(make<Sprite>(plateBatch->texture()));
     Sprite* plate = m_pNamePlates[namesShown++];
-    const Point at{float(cell % width), float(cell / width)};
+    const Point at{float(cell % m_nWidth), float(cell / m_nWidth)};
     for (Sprite* part : {static_cast<Sprite*>(label), plate}) {
-        part->setPos(nameOf(at) - root->pos());
+        part->setPos(nameOf(at) - m_pRoot->pos());
         part->setScale(m_fZoom);
     }
+    const Mark& capital = m_ptMarkerCells[Capital];
     const float star = capital.isShown && at == capital.cell ? StarSide : 0;
     plate->setPos(plate->pos() - Point{star / 2 * m_fZoom, 0});
     plate->setScaleX(m_fZoom * (label->size().w + star + 2 * NameMargin) / plate->size().w);
     label->setColor(colourOf(relation));
-    add(root, label);
+    add(m_pRoot, label);
     add(plateBatch, plate);
 }

@@ -23,23 +23,24 @@ void CMap::RunPosition() {
     if (isStale) Draw(int(m_ptViewCentre.x), int(m_ptViewCentre.y));
     placeMarkers();
     placeIcons();
-    clouds->run(passed, m_fZoom, root->pos());
+    clouds->run(passed, m_fZoom, m_pRoot->pos());
     moveFigures();
 }
 
 // -- Markers
 
-void CMap::ShowFocusOnPos(int x, int y) { focus = {{float(x), float(y)}, true}; }
-void CMap::HideFocus() { focus.isShown = false; }
-void CMap::SetSelectCity(int x, int y) { selectedCity = {{float(x), float(y)}, true}; }
+void CMap::ShowFocusOnPos(int x, int y) { m_ptMarkerCells[Focus] = {{float(x), float(y)}, true}; }
+void CMap::HideFocus() { m_ptMarkerCells[Focus].isShown = false; }
+void CMap::SetSelectCity(int x, int y) { m_ptMarkerCells[SelectedCity] = {{float(x), float(y)}, true}; }
 
 void CMap::SetCapital(int x, int y, const std::string& name) {
-    capital = {{float(x), float(y)}, true};
+    m_ptMarkerCells[Capital] = {{float(x), float(y)}, true};
     m_fCapitalNameWidth = eng::fonts::measure(name, "Arial", NameSize).w;
 }
 
 void CMap::placeMarkers() {
     constexpr double BlinkTime = 0.4; // seconds
+    const auto& [focus, capital, selectedCity] = m_ptMarkerCells;
     const bool isBright = std::fmod(m_dMapClock, 2 * BlinkTime) < BlinkTime;
     m_pSelect->setVisible(focus.isShown && !isBright);
     m_pSelectIn->setVisible(focus.isShown && isBright);
@@ -48,15 +49,15 @@ void CMap::placeMarkers() {
     const float beside = m_fCapitalNameWidth / 2 + 30;
     m_pCapital->setVisible(capital.isShown);
     m_pSelectCity->setVisible(selectedCity.isShown);
-    m_pCapital->setPos(nameOf(capital.cell) - Point{beside * m_fZoom, 0} - root->pos());
-    m_pSelectCity->setPos(middleOf(selectedCity.cell) - root->pos());
+    m_pCapital->setPos(nameOf(capital.cell) - Point{beside * m_fZoom, 0} - m_pRoot->pos());
+    m_pSelectCity->setPos(middleOf(selectedCity.cell) - m_pRoot->pos());
 }
 
 // -- Icons
 
 void CMap::AddGridIcon(int x, int y, int kind) {
     if (!contains(x, y) || kind < CampIcon || kind > AbandonedIcon) return;
-    std::vector<_mapnode>& icons = m_listGridIcons[x + y * width];
+    std::vector<_mapnode>& icons = m_listGridIcons[x + y * m_nWidth];
     if (std::ranges::find(icons, kind, &_mapnode::m_nKind) != icons.end()) return;
     eng::SpriteBatch& batch = *iconBatches[kind - CampIcon];
     icons.insert(icons.begin(), {make<Sprite>(batch.texture()), kind});
@@ -64,7 +65,7 @@ void CMap::AddGridIcon(int x, int y, int kind) {
 }
 
 void CMap::RemoveGridIcon(int x, int y, int kind) {
-    if (contains(x, y)) removeIcons(m_listGridIcons.find(x + y * width), kind);
+    if (contains(x, y)) removeIcons(m_listGridIcons.find(x + y * m_nWidth), kind);
 }
 
 void CMap::RemoveAllFightIcon() {
@@ -86,10 +87,10 @@ CMap::Icons::iterator CMap::removeIcons(Icons::iterator icons, int kind) {
 void CMap::placeIcons() {
     constexpr float Distance = 80, Up = 58;
     for (auto& [cell, icons] : m_listGridIcons) {
-        const Point at{float(cell % width), float(cell / width)};
+        const Point at{float(cell % m_nWidth), float(cell / m_nWidth)};
         float aside = -Distance * float(icons.size() - 1) / 2;
         for (_mapnode& icon : icons) {
-            icon.m_pSprite->setPos(middleOf(at, {aside, Up}) - root->pos());
+            icon.m_pSprite->setPos(middleOf(at, {aside, Up}) - m_pRoot->pos());
             icon.m_pSprite->setScale(m_fZoom);
             aside += Distance;
         }
@@ -133,15 +134,15 @@ void CMap::loadFigures() {
 // The cell that the troop has reached, with its fractions.
 Point CMap::placeOf(const _trooptrack& track) const {
     const std::vector<int>& route = track.route;
-    auto at = [&](int cell) { return Point{float(cell % width), float(cell / width)}; };
+    auto at = [&](int cell) { return Point{float(cell % m_nWidth), float(cell / m_nWidth)}; };
     const double now = m_dMapClock - double(dataCalls.timeOffset()),
                  whole = double(track.finish - track.begin);
     const double share = whole > 0 ? std::clamp((now - double(track.begin)) / whole, 0., 1.) : 1;
     float left = 0;
-    for (size_t i = 1; i < route.size(); ++i) left += float(steps(route[i - 1], route[i], width));
+    for (size_t i = 1; i < route.size(); ++i) left += float(steps(route[i - 1], route[i], m_nWidth));
     left *= float(share);
     for (size_t i = 1; i < route.size(); ++i) {
-        const float length = float(steps(route[i - 1], route[i], width));
+        const float length = float(steps(route[i - 1], route[i], m_nWidth));
         const Point from = at(route[i - 1]);
         if (left < length) return from + (at(route[i]) - from) * (left / length);
         left -= length;
@@ -160,7 +161,7 @@ void CMap::moveFigures() {
         if (track.route.size() < 2 || kind.shown == Most) continue;
         if (kind.shown == kind.pool.size()) kind.pool.push_back(make<Sprite>(kind.batch->texture()));
         Sprite* figure = kind.pool[kind.shown++];
-        figure->setPos(middleOf(placeOf(track), {0, 50}) - root->pos());
+        figure->setPos(middleOf(placeOf(track), {0, 50}) - m_pRoot->pos());
         figure->setScale(m_fZoom);
         kind.batch->addRenderChild(figure, 0, true);
     }

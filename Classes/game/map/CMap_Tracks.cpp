@@ -83,8 +83,8 @@ void CMap::AddArrow(int64_t troopId, int kind, const std::vector<int>& route, in
         m_mapTroopTracks.try_emplace(troopId, _trooptrack{route, kind, begin, finish});
     if (!isNew) return; // its way is shown
     const int shift = track->second.isEnemy() ? MapPieces::EnemyShift : 0;
-    walk(route, width, [&](Cell at, int piece) {
-        MapCellView& carried = carriersOf(at.x + at.y * width);
+    walk(route, m_nWidth, [&](Cell at, int piece) {
+        MapCellView& carried = carriersOf(at.x + at.y * m_nWidth);
         piece <<= shift;
         carried.left->m_nArrowMask |= piece | MapPieces::LeftCarrier;
         carried.right->m_nArrowMask |= piece | MapPieces::RightCarrier;
@@ -95,8 +95,8 @@ void CMap::AddArrow(int64_t troopId, int kind, const std::vector<int>& route, in
 void CMap::ClearArrow(int64_t troopId) {
     const auto track = m_mapTroopTracks.find(troopId);
     if (track == m_mapTroopTracks.end()) return;
-    walk(track->second.route, width, [&](Cell at, int) {
-        MapCellView& carried = carriersOf(at.x + at.y * width);
+    walk(track->second.route, m_nWidth, [&](Cell at, int) {
+        MapCellView& carried = carriersOf(at.x + at.y * m_nWidth);
         carried.left->m_nArrowMask = carried.right->m_nArrowMask = 0;
     });
 }
@@ -114,14 +114,14 @@ void CMap::ShowEdge(int x0, int y0, int columns, int rows) {
     const Window window = onMap(x0, y0, columns, rows);
     for (int y = window.bottom; y <= window.top; ++y)
         for (int x = window.left; x <= window.right; ++x)
-            if (getGridType(x + y * width) != ground::Sea) showEdgesOf(x, y);
+            if (getGridType(x + y * m_nWidth) != ground::Sea) showEdgesOf(x, y);
     RefreshView();
 }
 
 void CMap::showEdgesOf(int x, int y) {
     constexpr int nobody = 1, own = 2;
     QV7UserDataSys& store = *QV7UserDataSys::GetInstance();
-    const int cell = x + y * width, relation = store.GetGridBelong(cell);
+    const int cell = x + y * m_nWidth, relation = store.GetGridBelong(cell);
     if (relation == nobody && !view(cell).left) return;
     MapCellView& carried = carriersOf(cell);
     carried.left->m_nEdgeMask = carried.right->m_nEdgeMask = 0;
@@ -133,7 +133,7 @@ void CMap::showEdgesOf(int x, int y) {
     // 1 for a neighbour that belongs to somebody else.
     auto differs = [&](int dx, int dy) {
         if (!contains(x + dx, y + dy)) return 0;
-        const int other = cell + dx + dy * width;
+        const int other = cell + dx + dy * m_nWidth;
         return int((relation == own ? store.GetGridBelong(other) : store.GetGridBelong(other, owner)) != own);
     };
     // The three cells that meet this one in a corner choose the pieces there.

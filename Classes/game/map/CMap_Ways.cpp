@@ -19,9 +19,9 @@ int GetSeaBoardID(int rgb) {
 
 bool CMap::CalcSeaTerminal(const int* colours, int x, int y, _terminal* terminal) {
     constexpr int Strait = 0xFF0000;
-    if (!terminal || !contains(x, y) || colours[x + y * width] != Strait) return false;
+    if (!terminal || !contains(x, y) || colours[x + y * m_nWidth] != Strait) return false;
     for (const auto [dx, dy] : Neighbours) {
-        const int beside = x + dx + (y + dy) * width;
+        const int beside = x + dx + (y + dy) * m_nWidth;
         const int board = contains(x + dx, y + dy) ? GetSeaBoardID(colours[beside]) : 0;
         if (!board) continue;
         if (terminal->areas.size() >= 2) return false;
@@ -48,7 +48,7 @@ bool CMap::CanbeArrived(int cellA, int cellB, std::vector<_terminal*>& through) 
 // neighbour.
 std::vector<int> CMap::RecursiveSearchRoad(int x, int y, int targetX, int targetY) const {
     if (!contains(x, y) || !contains(targetX, targetY)) return {};
-    const int start = x + y * width, target = targetX + targetY * width;
+    const int start = x + y * m_nWidth, target = targetX + targetY * m_nWidth;
     std::vector<int> origins(m_pCells.size(), Unreached), reached{start}, road;
     origins[start] = start;
     for (size_t i = 0; i < reached.size() && origins[target] == Unreached; ++i)
@@ -61,7 +61,7 @@ std::vector<int> CMap::RecursiveSearchRoad(int x, int y, int targetX, int target
 
 void CMap::SearchNextGrid(int from, std::vector<int>& origins, std::vector<int>& reached) const {
     for (const auto [dx, dy] : Neighbours) {
-        const int x = from % width + dx, y = from / width + dy, next = x + y * width;
+        const int x = from % m_nWidth + dx, y = from / m_nWidth + dy, next = x + y * m_nWidth;
         if (!contains(x, y) || m_pCells[next].nBlock || origins[next] != Unreached) continue;
         origins[next] = from;
         reached.push_back(next);

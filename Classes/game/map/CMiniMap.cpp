@@ -21,7 +21,7 @@ using eng::Point;
 
 namespace {
 
-constexpr Point Corner{1550, 260}, ScreenMiddle{960, 540};
+constexpr Point ScreenMiddle{960, 540};
 constexpr float ScreenHeight = 1080;
 constexpr float Large = 3; // times its size on a screen
 constexpr int Reach = 30;  // cells from the middle
@@ -33,23 +33,23 @@ bool isIn(int tile, int first, int last) { return tile >= first && tile <= last;
 
 } // namespace
 
-CMiniMap::CMiniMap() : root(new eng::Node) {}
-CMiniMap::~CMiniMap() { root->drop(); }
+CMiniMap::CMiniMap() : m_pNode(new eng::Node) {}
+CMiniMap::~CMiniMap() { m_pNode->drop(); }
 
 void CMiniMap::LoadMiniMap(const std::string&) {
     static constexpr const char* pictures[] = {"dotallycapital", "dotwarcapital", "dotself",
                                                "dotally",        "dotenemy",      "dotneutral",
                                                "dotcity",        "dotmoutain",    "dotwater"};
     constexpr int MostDots = 4 * Reach * Reach;
-    panel = make<eng::Node>();
-    panel->setPos(Corner);
-    root->addChild(panel, AboveClouds);
-    panel->addChild(make<eng::Sprite>("minimap.png"));
+    m_pBackground = make<eng::Node>();
+    m_pBackground->setPos({m_nCentreX, m_nCentreY});
+    m_pNode->addChild(m_pBackground, AboveClouds);
+    m_pBackground->addChild(make<eng::Sprite>("minimap.png"));
     for (int kind = Dots - 1; kind >= 0; --kind) {
         const std::string file = pictures[kind] + std::string(".png");
         auto& [batch, dot] = layers[kind];
         batch = make<eng::SpriteBatch>(file, MostDots);
-        panel->addChild(batch);
+        m_pBackground->addChild(batch);
         auto* model = make<eng::Sprite>(file);
         dot = model->quad();
         for (eng::Vertex* corner : {&dot.tl, &dot.bl, &dot.tr, &dot.br}) {
@@ -57,22 +57,23 @@ void CMiniMap::LoadMiniMap(const std::string&) {
             corner->y -= model->size().h / 2;
         }
     }
-    panel->addChild(make<eng::Sprite>("minimap_camera.png"));
+    m_pCameraFrame = make<eng::Sprite>("minimap_camera.png");
+    m_pBackground->addChild(m_pCameraFrame);
     m_pLabelPlate = make<eng::ImageView>();
     m_pLabelPlate->load("ui_kit/dark.png");
     m_pLabelPlate->setNine(true);
     m_pCoordLabel = make<eng::TextNode>("[0,0]", "Arial", 30);
     for (eng::Node* node : {static_cast<eng::Node*>(m_pLabelPlate), static_cast<eng::Node*>(m_pCoordLabel)}) {
         node->setPos({0, LabelPlace});
-        panel->addChild(node);
+        m_pBackground->addChild(node);
     }
 }
 
 void CMiniMap::Pause(bool paused) { m_bPaused = paused; }
 
 void CMiniMap::Run(float) {
-    if (m_bPaused || !refreshPending || !panel) return;
-    refreshPending = false;
+    if (m_bPaused || !m_bRefreshPending || !m_pBackground) return;
+    m_bRefreshPending = false;
     drawDots();
 }
 
@@ -82,21 +83,21 @@ void CMiniMap::drawDots() {
     for (Layer& layer : layers) layer.batch->quads().clear();
     const CMap* map = hub().map;
     if (!map) return;
-    centreX = int(map->m_ptViewCentre.x);
-    centreY = int(map->m_ptViewCentre.y);
-    const int left = centreX - Reach, bottom = centreY - Reach;
-    const int right = std::min(centreX + Reach, map->width - 1);
-    const int top = std::min(centreY + Reach, map->height - 1);
+    middleX = int(map->m_ptViewCentre.x);
+    middleY = int(map->m_ptViewCentre.y);
+    const int left = middleX - Reach, bottom = middleY - Reach;
+    const int right = std::min(middleX + Reach, map->m_nWidth - 1);
+    const int top = std::min(middleY + Reach, map->m_nHeight - 1);
     for (int y = std::max(bottom, 0); y < top; ++y)
         for (int x = std::max(left, 0); x < right; ++x)
-            if (const Dot kind = dotOf(x + y * map->width); kind != Dots) add(kind, x, y);
+            if (const Dot kind = dotOf(x + y * map->m_nWidth); kind != Dots) add(kind, x, y);
     for (const Capital& capital : m_listClubCapitals)
         if (isIn(capital.x, left, right - 1) && isIn(capital.y, bottom, top - 1))
             add(capital.war ? WarCapital : AllyCapital, capital.x, capital.y);
 }
 
 void CMiniMap::add(Dot kind, int x, int y) {
-    const int dx = x - centreX, dy = y - centreY;
+    const int dx = x - middleX, dy = y - middleY;
     const Point place{float(7 * (dx - dy) / 2), std::trunc(float(2 * (dx + dy)) * 0.85f)};
     eng::Quad quad = layers[kind].dot;
     for (eng::Vertex* corner : {&quad.tl, &quad.bl, &quad.tr, &quad.br}) {
@@ -127,9 +128,9 @@ void CMiniMap::SetPixelValue(int x, int y, eng::Color colour) {
 }
 
 void CMiniMap::RefreshView(int x, int y) {
-    refreshPending = true;
+    m_bRefreshPending = true;
     const UserGrid* grid = QV7UserDataSys::GetInstance()->GetUserGridByID(cellAt(x, y));
-    if (!grid || !panel) return;
+    if (!grid || !m_pBackground) return;
     std::string name;
     if (QV7UserDataSys::GetInstance()->GetSelfInfo()->capitalRegion) {
         const GameGroupMap* region = UI_GroupMap::regionOf(grid->areaId);
@@ -146,36 +147,37 @@ void CMiniMap::SetCapital(int, int) {}
 
 void CMiniMap::ClearClubCapital() {
     m_listClubCapitals.clear();
-    refreshPending = true;
+    m_bRefreshPending = true;
 }
 
 void CMiniMap::AddClubCapital(int x, int y, const std::string&, bool war) {
     m_listClubCapitals.push_back({x, y, war});
-    refreshPending = true;
+    m_bRefreshPending = true;
 }
 
 // -- Fingers
 
 int CMiniMap::ProcReleaseEvent(eng::Node*, const Point& point) {
-    if (!panel || std::exchange(dragged, 0.f) >= SteadyFinger) return m_bExpanded;
-    const Point from = Point{point.x, ScreenHeight - point.y} - Corner;
+    moveLength = 0;
+    if (std::exchange(s_bDragged, false) || !m_pBackground) return m_bExpanded;
+    const Point from = Point{point.x, ScreenHeight - point.y} - Point{m_nCentreX, m_nCentreY};
     return m_bExpanded || std::abs(from.x) / HalfWidth + std::abs(from.y) / HalfHeight < 1;
 }
 
 int CMiniMap::ProcDragEvent(eng::Node*, const Point& point, const Point& before) {
     if (m_bExpanded)
-        panel->setPos(panel->pos() + Point{point.x - before.x, before.y - point.y});
+        m_pBackground->setPos(m_pBackground->pos() + Point{point.x - before.x, before.y - point.y});
     else
-        dragged += distance(point, before);
+        s_bDragged = (moveLength += distance(point, before)) >= SteadyFinger;
     return m_bExpanded;
 }
 
 void CMiniMap::SwitchState(bool expanded, eng::Node* screen) {
-    if (!panel) return;
+    if (!m_pBackground) return;
     m_bExpanded = expanded;
-    (expanded ? screen : root)->addChild(panel, AboveClouds);
-    panel->setPos(expanded ? ScreenMiddle : Corner);
-    panel->setScale(expanded ? Large : 1);
+    (expanded ? screen : m_pNode)->addChild(m_pBackground, AboveClouds);
+    m_pBackground->setPos(expanded ? ScreenMiddle : Point{m_nCentreX, m_nCentreY});
+    m_pBackground->setScale(expanded ? Large : 1);
     m_pCoordLabel->setVisible(!expanded);
     m_pLabelPlate->setVisible(!expanded);
 }

@@ -42,8 +42,8 @@ public:
                        eng::Color colour); // notes where a cell lies on a picture of the whole map
     std::vector<Pixel> m_listPixels;
 
-    eng::Node* root = nullptr;
-    bool refreshPending = false;
+    eng::Node* m_pNode = nullptr;
+    bool m_bRefreshPending = false;
     bool rebuildAfterJump = false; // true: the map answer that followed the last jump has come
 
 private:
@@ -61,13 +61,17 @@ private:
     void add(Dot kind, int x, int y);
     Dot dotOf(int cell) const;
 
-    eng::Ptr<eng::Node> panel;
+    static constexpr float m_nCentreX = 1550, m_nCentreY = 260; // in its corner of the screen
+
+    eng::Ptr<eng::Node> m_pBackground; // with all that stands on it
+    eng::Ptr<eng::Node> m_pCameraFrame;
     eng::Ptr<eng::ImageView> m_pLabelPlate;
     eng::Ptr<eng::TextNode> m_pCoordLabel;
     std::array<Layer, Dots> layers;
     std::vector<Capital> m_listClubCapitals;
-    int centreX = 0, centreY = 0; // cell
+    int middleX = 0, middleY = 0; // cell
     bool m_bExpanded = false;
     bool m_bPaused = false;
-    float dragged = 0; // the way of the finger that is down
+    bool s_bDragged = false; // the finger that is down has moved too far for a tap
+    float moveLength = 0;
 };

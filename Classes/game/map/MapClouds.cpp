@@ -40,7 +40,7 @@ void MapClouds::addShadows(eng::Node* ground) const {
 
 void MapClouds::rise(Cloud& each, float zoom) const {
     constexpr eng::Point centre{960, 540};
-    each.place = centre + (eng::Point{between(-1000, 2920), between(-700, 1700)} - centre) * zoom;
+    each.m_ptCloudPos = centre + (eng::Point{between(-1000, 2920), between(-700, 1700)} - centre) * zoom;
     const float stay = between(0, 5);
     for (auto [sprite, tag] : {std::pair{each.cloud.get(), CloudRun}, {each.shadow.get(), ShadowRun}}) {
         sprite->setOpacity(0);
@@ -55,9 +55,9 @@ void MapClouds::run(double seconds, float zoom, eng::Point groundPlace) {
             if (drand48() > 0.9) rise(each, zoom);
             continue;
         }
-        each.place.x += Drift * float(seconds);
-        each.cloud->setPos(each.place);
-        each.shadow->setPos(eng::Sprite::project(each.place + eng::Point{20, -20}) - groundPlace);
+        each.m_ptCloudPos.x += Drift * float(seconds);
+        each.cloud->setPos(each.m_ptCloudPos);
+        each.shadow->setPos(eng::Sprite::project(each.m_ptCloudPos + eng::Point{20, -20}) - groundPlace);
     }
 }
 
@@ -70,5 +70,5 @@ void MapClouds::setScale(float scale) {
 }
 
 void MapClouds::move(eng::Point by) {
-    for (Cloud& each : clouds) each.place = each.place + by;
+    for (Cloud& each : clouds) each.m_ptCloudPos = each.m_ptCloudPos + by;
 }

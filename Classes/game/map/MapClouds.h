@@ -19,7 +19,7 @@ public:
 private:
     struct Cloud {
         eng::Ptr<eng::Sprite> cloud, shadow;
-        eng::Point place;
+        eng::Point m_ptCloudPos; // on the screen
     };
     void rise(Cloud& cloud, float zoom) const;
 

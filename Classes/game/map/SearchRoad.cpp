@@ -36,9 +36,10 @@ SearchRoad::Road SearchRoad::fail(Error error) {
 // -- From area to area
 
 SearchRoad::Road SearchRoad::getGridsCrossArea(int from, int to) {
+    m_nLinkCell = -1;
     if (IsGridInSameArea(from, to)) return SearchTheRoad(from, to);
-    int link;
-    if (!IsGridInNearArea(from, to, link)) return fail(NoLink);
+    if (!IsGridInNearArea(from, to)) return fail(NoLink);
+    const int link = m_nLinkCell;
     const UserGrid* grid = QV7UserDataSys::GetInstance()->GetUserGridByID(link);
     if (grid && grid->flag && to != link) return fail(LinkBlocked);
 
@@ -70,11 +71,11 @@ bool SearchRoad::IsTerminalInArea(int area, int cell) const {
     return found != m_pMap->m_vecTerminals.end() && joins(**found, area);
 }
 
-bool SearchRoad::IsGridInNearArea(int a, int b, int& link) const {
+bool SearchRoad::IsGridInNearArea(int a, int b) {
     const int areaA = m_pMap->getGridIndex(a), areaB = m_pMap->getGridIndex(b);
     for (auto& terminal : m_pMap->m_vecTerminals)
         if (joins(*terminal, areaA) && joins(*terminal, areaB) && !terminal->cells.empty()) {
-            link = terminal->cells.front();
+            m_nLinkCell = terminal->cells.front();
             return true;
         }
     return false;
@@ -188,7 +189,7 @@ inline bool SearchRoad::UpdatePointInfo(int id, int from, bool discover) {
         if (id == m_nEnd || (discover && cell.cost == Unseen)) reach(id, from);
         return false;
     }
-    const int weight = m_aWeights[cell.ground], cost = soFar + weight, former = cell.origin;
+    const int weight = getWeightByIndex(id), cost = soFar + weight, former = cell.origin;
     if (cost >= cell.cost || former == from || !soFar) return false;
     cell.cost = cost;
     cell.origin = from;
@@ -220,13 +221,15 @@ void SearchRoad::passOn(int cell) {
 
 // The end, or a cell that nobody has seen.
 void SearchRoad::reach(int id, int from) {
-    const int ground = m_pMap->getGridType(id), cost = m_aCells[from].cost + m_aWeights[ground];
+    m_aCells[id].ground = m_pMap->getGridType(id);
+    const int cost = m_aCells[from].cost + getWeightByIndex(id);
     if (id == m_nEnd) {
         if (m_nBestCost && cost >= m_nBestCost) return;
         m_nBestCost = cost;
         m_nBestParent = from;
     } else if (checkCanPass(id)) {
-        m_aCells[id] = {cost, from, ground};
+        m_aCells[id].cost = cost;
+        m_aCells[id].origin = from;
         m_News.add(id);
         __builtin_prefetch(m_pMap->cell(2 * id - from)); // the next in line
     } else

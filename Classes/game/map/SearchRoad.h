@@ -65,7 +65,7 @@ private:
 
     Road getGridsCrossArea(int from, int to);
     bool IsGridInSameArea(int a, int b) const;
-    bool IsGridInNearArea(int a, int b, int& link) const;
+    bool IsGridInNearArea(int a, int b); // finds the link
     bool IsTerminalInArea(int area, int cell) const;
     Road SearchTheRoadWithoutStandard(int from, int to);
     Road fail(Error error);
@@ -78,6 +78,7 @@ private:
     void passOn(int cell);
     bool UpdatePointInfo(int id, int from, bool discover);
     void reach(int id, int from);
+    int getWeightByIndex(int cell) const { return m_aWeights[m_aCells[cell].ground]; }
     bool checkCanPass(int cell) const;
     void DrawParentAndDistence(int cell, bool isRoad);
 
@@ -85,6 +86,7 @@ private:
 
     // The search that runs, or the last one
     int m_nStart = 0, m_nEnd = 0;
+    int m_nLinkCell = -1;                    // where it crosses to another area
     int m_nBestCost = 0, m_nBestParent = -1; // how the end is reached; 0: not yet
     std::array<Cell, Side * Side> m_aCells;
     CellSet m_News; // cells that may have a cheaper way to offer to a neighbour

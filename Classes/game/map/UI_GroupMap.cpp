@@ -99,10 +99,14 @@ static std::string pictureOf(const GameGroupMap& region) {
     return "groupmap/" + std::to_string(region.regionid) + ".png";
 }
 
-eng::Sprite* UI_GroupMap::tint(const Region& region, bool isLit) const {
+int UI_GroupMap::getRegionStatus(int regionid) const {
     constexpr int Quiet = 6;
-    const auto found = regionStates.find(region.record->regionid);
-    const int state = found == regionStates.end() ? Quiet : std::clamp(found->second, 1, Quiet);
+    const auto found = regionStates.find(regionid);
+    return found == regionStates.end() ? Quiet : std::clamp(found->second, 1, Quiet);
+}
+
+eng::Sprite* UI_GroupMap::tint(const Region& region, bool isLit) const {
+    const int state = getRegionStatus(region.record->regionid);
     return make<eng::Sprite>("groupmap/status" + std::to_string(state) + (isLit ? "_type2.png" : ".png"));
 }
 
@@ -163,7 +167,7 @@ void UI_GroupMap::initCurrentPosition() {
 
 // -- Fingers on the map
 
-const UI_GroupMap::Region* UI_GroupMap::regionAt(Point at) const {
+const UI_GroupMap::Region* UI_GroupMap::checkTouchingInMap(Point at) const {
     for (const Region& region : regions) {
         const float column = (at.x - region.corner.x) / Scale, row = (region.corner.y - at.y) / Scale;
         const eng::Image& picture = *region.picture;
@@ -196,12 +200,12 @@ void UI_GroupMap::touchmap(eng::Widget* sender, int event) {
     const Point start = sender->touchStart(), now = sender->touchNow();
     if (event == eng::Began) {
         isMoved = false;
-        light(regionAt(start));
+        checkTouchingSprite(start);
     } else if (event == eng::Moved) {
         isMoved |= std::abs(now.x - start.x) + std::abs(now.y - start.y) > Steady;
         if (!isMoved) return;
         light(nullptr);
-        if (regionAt(now)) movePointer(now);
+        if (checkTouchingInMap(now)) movePointer(now);
     } else {
         if (event == eng::Ended && lit && !isMoved) showDetail(*lit->record);
         light(nullptr);
@@ -280,8 +284,10 @@ void UI_GroupMap::showAreaName(bool force) {
     UI_Loading::DoMutalbe(write(eng::Color::Black), eng::Image::Centre);
     write(eng::Color::White);
     display->addChild(sign, 2000, AreaName);
-    sign->play(seq({fadeIn(1), wait(3), fadeOut(1), call([=, this] {
-                        sign->detach();
-                        showAreaName(false); // where the map has come meanwhile
-                    })}));
+    sign->play(seq({fadeIn(1), wait(3), fadeOut(1), call([=, this] { showAreaNameCallback(sign); })}));
+}
+
+void UI_GroupMap::showAreaNameCallback(eng::Node* sign) {
+    sign->detach();
+    showAreaName(false); // where the map has come meanwhile
 }

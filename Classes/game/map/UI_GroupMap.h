@@ -57,7 +57,11 @@ private:
     eng::Sprite* put(const std::string& picture, eng::Point at, int z);
     eng::Sprite* tint(const Region& region, bool isLit) const;
 
-    const Region* regionAt(eng::Point at) const;
+    int getRegionStatus(int regionid) const;
+    void showAreaNameCallback(eng::Node* sign);
+
+    const Region* checkTouchingInMap(eng::Point at) const;
+    void checkTouchingSprite(eng::Point at) { light(checkTouchingInMap(at)); }
     void light(const Region* region);
     void movePointer(eng::Point finger);
     void touchmap(eng::Widget* sender, int event);

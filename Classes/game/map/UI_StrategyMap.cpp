@@ -49,6 +49,6 @@ void UI_StrategyMap::closemenu() {
 }
 
 void UI_StrategyMap::setWorldVisible(bool visible) {
-    if (hub().map) hub().map->root->setVisible(visible);
+    if (hub().map) hub().map->m_pRoot->setVisible(visible);
     if (HUD::existing()) HUD::existing()->widgets().show(visible);
 }

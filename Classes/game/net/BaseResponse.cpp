@@ -77,7 +77,7 @@ bool LoginResponse::HasError() const {
 
 int LoginResponse::GetErrorCode() const { return JsonView(GetCommandBody())["ecode"].integer(); }
 
-boost::shared_ptr<Player> LoginResponse::GetPlayer() const {
+boost::shared_ptr<GameContext::Player> LoginResponse::GetPlayer() const {
     const Json::Value& serverTime = JsonView(GetCommandBody())["SERVER_TIME"].raw();
     if (serverTime.isString() && !serverTime.asString().empty()) {
         const time_t now = eng::clk::sec();
@@ -85,7 +85,7 @@ boost::shared_ptr<Player> LoginResponse::GetPlayer() const {
         localtime_r(&now, &local);
         GameContext::GetInstance().SetServerTime(local);
     }
-    return boost::make_shared<Player>();
+    return boost::make_shared<GameContext::Player>();
 }
 
 boost::shared_ptr<BaseResponse> ResponseFactory::CreateResponse(std::string_view line) {

@@ -36,7 +36,7 @@ static void fillDataCalls() {
         if (!cell) return GridGround();
         return GridGround{cell->nLevel, cell->nArea, cell->nBlock != 0, hub().map->getGridType(id)};
     };
-    dataCalls.mapWidth = [] { return hub().map && hub().map->width ? hub().map->width : MapWidth; };
+    dataCalls.mapWidth = [] { return hub().map && hub().map->m_nWidth ? hub().map->m_nWidth : MapWidth; };
     dataCalls.timeOffset = [] { return HUD::getInstance()->timeOffset; };
     dataCalls.sendHelpInfo = [](const std::list<int>& ids) { hub().DoSetHelpInfo({ids.begin(), ids.end()}); };
     dataCalls.setLogoutTime = [](int64_t seconds) { hub().DosetLogoutTime(seconds); };

@@ -20,6 +20,7 @@ public:
     static boost::shared_ptr<Connection> GetConnection(const std::string& host, int port, int type);
     ~Connection() { Close(); }
     static int InitNetwork() { return 1; } // these sockets need no preparing
+    static int Cleanup() { return 0; }
 
     int OpenAsync();
     // The server of the next opening; an empty host or a port that can't be changes nothing.
@@ -31,6 +32,9 @@ public:
     bool IsReceiving() const; // something has come that GetResponse doesn't see yet
     // 1 when the request was handed over. A line that can't be sent whole closes the connection.
     int SendCommandAsync(const boost::shared_ptr<BaseCommand>& request);
+    // Nothing waits for an answer: these two give none and send nothing. Answers come by GetResponse.
+    boost::shared_ptr<BaseResponse> SendCommandSync(const boost::shared_ptr<BaseCommand>&) { return {}; }
+    boost::shared_ptr<BaseResponse> RecvCommandAsynv() { return {}; }
     void SendHeartBeat(); // the byte 0xFF on a line of its own
     // Sends the records of the send pipe ten times a second. Who runs it stops it before he disconnects.
     void SendThreadFunc(std::stop_token stop);

@@ -16,13 +16,28 @@ constexpr uint8_t FFmul(uint8_t a, uint8_t b) {
     return product;
 }
 
+// The state is four columns, each a word with its first row in the lowest byte.
+using State = std::array<uint32_t, 4>;
+using Rows = std::array<uint8_t, 4>; // of one column
+
 constexpr uint32_t column(uint8_t row0, uint8_t row1, uint8_t row2, uint8_t row3) {
     return row0 | row1 << 8 | row2 << 16 | uint32_t(row3) << 24;
 }
 
+// Each row from a word of its own.
+inline Rows rowsOf(uint32_t a, uint32_t b, uint32_t c, uint32_t d) {
+    return {uint8_t(a), uint8_t(b >> 8), uint8_t(c >> 16), uint8_t(d >> 24)};
+}
+
+// The column that a byte alone in the first row is mixed to. The other rows give the same, turned.
+constexpr uint32_t MixColumns(uint8_t byte) { return column(FFmul(byte, 2), byte, byte, FFmul(byte, 3)); }
+constexpr uint32_t InvMixColumns(uint8_t byte) {
+    return column(FFmul(byte, 14), FFmul(byte, 9), FFmul(byte, 13), FFmul(byte, 11));
+}
+
 struct Tables {
     uint8_t box[256], invBox[256];
-    uint32_t mixed[256], invMixed[256]; // the column that a byte of the first row becomes in one round
+    uint32_t mixed[256], invMixed[256]; // a byte substituted and then mixed: two steps in one look
 
     constexpr Tables() : box(), invBox(), mixed(), invMixed() {
         uint8_t power = 1, inverse = 1; // walk through all elements by 3 and back by 1/3
@@ -37,36 +52,44 @@ struct Tables {
     constexpr void set(uint8_t from, uint8_t to) {
         box[from] = to;
         invBox[to] = from;
-        mixed[from] = column(FFmul(to, 2), to, to, FFmul(to, 3));
-        invMixed[to] = column(FFmul(from, 14), FFmul(from, 9), FFmul(from, 13), FFmul(from, 11));
+        mixed[from] = MixColumns(to);
+        invMixed[to] = InvMixColumns(from);
     }
 };
 constexpr Tables tables;
 
-template<class Table> uint32_t lookUp(const Table& table, uint32_t a, uint32_t b, uint32_t c, uint32_t d) {
-    return uint32_t(table[a & 255]) ^ std::rotl(uint32_t(table[b >> 8 & 255]), 8) ^
-           std::rotl(uint32_t(table[c >> 16 & 255]), 16) ^ std::rotl(uint32_t(table[d >> 24]), 24);
+template<class Table> inline uint32_t lookUp(const Table& table, Rows rows) {
+    return uint32_t(table[rows[0]]) ^ std::rotl(uint32_t(table[rows[1]]), 8) ^
+           std::rotl(uint32_t(table[rows[2]]), 16) ^ std::rotl(uint32_t(table[rows[3]]), 24);
 }
 
-// All rounds on one block. Enciphering takes the rows from the columns behind (Step 1), deciphering from
-// those before (Step 3).
-template<int Step>
-void transform(uint8_t* block, const uint32_t* keys, const uint32_t* mixed, const uint8_t* box) {
-    const auto round = [&](const auto& table, const uint32_t* s, uint32_t* out) {
-        for (int c = 0; c < 4; ++c)
-            out[c] = *keys++ ^
-                     lookUp(table, s[c], s[(c + Step) & 3], s[(c + 2 * Step) & 3], s[(c + 3 * Step) & 3]);
-    };
-    uint32_t state[4], next[4];
-    std::memcpy(state, block, sizeof state);
-    for (uint32_t& c : state) c ^= *keys++;
-    for (int pair = 0; pair < 4; ++pair) {
-        round(mixed, state, next);
-        round(mixed, next, state);
-    }
-    round(mixed, state, next);
-    round(box, next, state);
-    std::memcpy(block, state, sizeof state);
+inline uint32_t SubBytes(Rows rows) { return lookUp(tables.box, rows); }
+inline uint32_t InvSubBytes(Rows rows) { return lookUp(tables.invBox, rows); }
+
+// What comes to stand in column c.
+inline Rows ShiftRows(const State& s, int c) {
+    return rowsOf(s[c], s[(c + 1) & 3], s[(c + 2) & 3], s[(c + 3) & 3]);
+}
+inline Rows InvShiftRows(const State& s, int c) {
+    return rowsOf(s[c], s[(c + 3) & 3], s[(c + 2) & 3], s[(c + 1) & 3]);
+}
+
+// Ends a round whose other steps give its columns one by one.
+template<class Steps> inline State AddRoundKey(const uint32_t* key, Steps column) {
+    return {column(0) ^ key[0], column(1) ^ key[1], column(2) ^ key[2], column(3) ^ key[3]};
+}
+
+// All rounds on one block, in either direction. The last one doesn't mix.
+template<auto shift, auto substitute>
+void transform(uint8_t* block, const uint32_t* keys, const uint32_t* mixed) {
+    constexpr int Rounds = 10;
+    State s;
+    std::memcpy(s.data(), block, sizeof s);
+    s = AddRoundKey(keys, [&](int c) { return s[c]; });
+    for (int round = 1; round < Rounds; ++round)
+        s = AddRoundKey(keys + 4 * round, [&](int c) { return lookUp(mixed, shift(s, c)); });
+    s = AddRoundKey(keys + 4 * Rounds, [&](int c) { return substitute(shift(s, c)); });
+    std::memcpy(block, s.data(), sizeof s);
 }
 
 constexpr char Symbols[] = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789*|";
@@ -97,7 +120,7 @@ AES& AES::GetInstance(std::string_view key) {
 void AES::KeyExpansion(std::string_view key) {
     roundKeys.fill(0);
     std::memcpy(roundKeys.data(), key.data(), std::min(key.size(), Block));
-    const auto substituted = [](uint32_t word) { return lookUp(tables.box, word, word, word, word); };
+    const auto substituted = [](uint32_t word) { return SubBytes(rowsOf(word, word, word, word)); };
     uint8_t constant = 1;
     for (size_t i = 4; i < roundKeys.size(); ++i) {
         uint32_t word = roundKeys[i - 1];
@@ -111,14 +134,16 @@ void AES::KeyExpansion(std::string_view key) {
         const uint32_t word = roundKeys[(40 - i / 4 * 4) + i % 4];
         const bool atAnEnd = i < 4 || i >= 40;
         const uint32_t boxed = substituted(word);
-        invRoundKeys[i] = atAnEnd ? word : lookUp(tables.invMixed, boxed, boxed, boxed, boxed);
+        invRoundKeys[i] = atAnEnd ? word : lookUp(tables.invMixed, rowsOf(boxed, boxed, boxed, boxed));
     }
 }
 
-void AES::Cipher(uint8_t* block) const { transform<1>(block, roundKeys.data(), tables.mixed, tables.box); }
+void AES::Cipher(uint8_t* block) const {
+    transform<ShiftRows, SubBytes>(block, roundKeys.data(), tables.mixed);
+}
 
 void AES::InvCipher(uint8_t* block) const {
-    transform<3>(block, invRoundKeys.data(), tables.invMixed, tables.invBox);
+    transform<InvShiftRows, InvSubBytes>(block, invRoundKeys.data(), tables.invMixed);
 }
 
 void AES::Cipher(const uint8_t* in, size_t length, uint8_t* out) const {
@@ -170,8 +195,8 @@ std::string base64_decode(std::string_view text) {
 Encryptor::Encryptor() : AES(AES::GetInstance(GetKey())) {}
 
 Encryptor& Encryptor::GetInstance() {
-    static Encryptor instance;
-    return instance;
+    static Encryptor m_instance;
+    return m_instance;
 }
 
 std::string Encryptor::GetKey() {

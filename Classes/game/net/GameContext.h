@@ -6,16 +6,16 @@
 #include <ctime>
 #include <string>
 
-// Who is logged in, as the protocol sees him. The game itself reads UserSelfInfo.
-struct Player {
-    int64_t id = 0;
-    int64_t number = 0;
-    std::array<std::string, 19> texts;
-};
-
 // The player and the time of his log-in.
 class GameContext {
 public:
+    // Who is logged in, as the protocol sees him. The game itself reads UserSelfInfo.
+    struct Player {
+        int64_t id = 0;
+        int64_t number = 0;
+        std::array<std::string, 19> texts;
+    };
+
     static GameContext& GetInstance();
 
     boost::shared_ptr<Player> GetPlayer() const { return player; }

@@ -11,5 +11,5 @@ public:
     bool HasError() const; // unless "ecode" is there and the number 0
     int GetErrorCode() const;
     // An empty record. When the server told its time, the GameContext takes the device's.
-    boost::shared_ptr<Player> GetPlayer() const;
+    boost::shared_ptr<GameContext::Player> GetPlayer() const;
 };

@@ -63,7 +63,7 @@ void login(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
         return;
     }
     if (!body["aexist"].flag()) {
-        if (hub().map && hub().map->root) hub().map->root->setVisible(false);
+        if (hub().map && hub().map->m_pRoot) hub().map->m_pRoot->setVisible(false);
         return screen->newusercallback();
     }
     game.reconnects = false;
@@ -72,7 +72,7 @@ void login(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
     self().sid = body["sid"].integer();
     self().capitalCityId = body["uccid"].big();
     rememberServer();
-    self().heldClub = readOwnGroup(body);
+    self().ReplaceHeldClub(readOwnGroup(body));
     game.RefreshPlayerInfo(then::Nothing);
     game.RefreshNotice();
 }

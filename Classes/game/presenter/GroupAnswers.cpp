@@ -68,7 +68,7 @@ static void leaveGroup() {
     self().setPlayerClubID(0);
     self().setClubName("");
     self().setClubPos(noPost);
-    self().heldClub.reset();
+    self().ReplaceHeldClub(nullptr);
     hub().DoReconnectChat();
 }
 
@@ -181,7 +181,7 @@ static void readGroup(JsonView body) {
     if (body["tcid"].big() > 0) return showOtherGroup(body);
     // Nothing of an earlier group stays.
     if (!self().heldClub || (self().heldClub->id && self().heldClub->id != body["clubid"].big()))
-        self().heldClub = std::make_unique<UserClub>();
+        self().ReplaceHeldClub(std::make_unique<UserClub>());
     UserClub& group = *self().heldClub;
     readOwnGroup(body, group);
     self().setPlayerClubID(group.id);
@@ -222,6 +222,7 @@ void rankings(LoginPresenter& game, const BaseResponse&, JsonView body) {
 }
 
 void groupList(LoginPresenter& game, const BaseResponse&, JsonView body) {
+    eng::logLine("Get club top list begin");
     for (JsonView row : objects(body["clubs"])) {
         const TopInfo entry = readRanked(row);
         eng::logLine("add club top info begin");

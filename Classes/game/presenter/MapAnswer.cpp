@@ -176,7 +176,7 @@ void map(LoginPresenter& game, const BaseResponse&, JsonView body) {
     readColours(body);
     release(game);
     CMiniMap* miniMap = hub().miniMap;
-    if (miniMap && !miniMap->rebuildAfterJump) miniMap->rebuildAfterJump = miniMap->refreshPending = true;
+    if (miniMap && !miniMap->rebuildAfterJump) miniMap->rebuildAfterJump = miniMap->m_bRefreshPending = true;
 }
 
 } // namespace answers

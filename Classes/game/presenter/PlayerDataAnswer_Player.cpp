@@ -31,7 +31,7 @@ void readCommander(JsonView body) {
     readMedal(body["aa"]);
     player.setClubName(body["cname"].text());
     player.setClubPos(body["cpos"].integer());
-    if (!player.heldClub) player.heldClub = std::make_unique<UserClub>();
+    if (!player.heldClub) player.ReplaceHeldClub(std::make_unique<UserClub>());
     player.heldClub->designation = body["cdesination"].integer();
     player.groupContribution = body["cmembercon"].big();
     player.ronum = body["ronum"].integer();

@@ -22,7 +22,7 @@ static int typeOf(int task) {
 
 static void addBattle(int task, BattleState state) {
     UI_Quest::getInstance()->battleTasks.push_back(task);
-    self().setBattleState(QV7GameDataSys::GetInstance()->GetGameTaskByID(task)->ConditionType, state);
+    self().SetSelfInfoValue(QV7GameDataSys::GetInstance()->GetGameTaskByID(task)->ConditionType, state);
 }
 
 static void readFinished(JsonView list, UI_Quest& quests) {

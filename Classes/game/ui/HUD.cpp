@@ -36,7 +36,7 @@ enum CityType { City = 1, MilitaryBase };
 
 static void setMapVisible(bool visible) {
     if (!hub().map || !hub().miniMap) return;
-    for (eng::Node* node : {hub().map->root, hub().miniMap->root})
+    for (eng::Node* node : {hub().map->m_pRoot, hub().miniMap->m_pNode})
         if (node) node->setVisible(visible);
 }
 

@@ -122,7 +122,6 @@ public:
     bool showsMap = true;    // else the city
     bool updatesCity = true; // the one-second tick renews the city view
     MenuCityinfo* cityInfo = nullptr;
-    std::map<int, std::vector<int64_t>> buildingTimers; // ids; the tutorial speeds the first one up
 
 private:
     friend class Single<HUD>;

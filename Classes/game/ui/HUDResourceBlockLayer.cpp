@@ -42,11 +42,57 @@ void HUDResourceBlock::SlideUp() {
     sheet->play(moveTo(SlideSeconds, {Inset, sheet->size().h + 5}));
 }
 
+void HUDResourceBlock::fill(std::initializer_list<int64_t> numbers) const {
+    for (int label = 1; int64_t number : numbers) sheet[label++].text(number);
+}
+
+// -- What the sheets say
+
+void HUDResourceBlockGeneral::show(int64_t stock, int64_t room, int64_t hourly) const {
+    setTotal(stock);
+    setMax(room);
+    setProduce(hourly);
+}
+
+void HUDResourceBlockCrop::show(const UserCity& city, int64_t room, int64_t hourly) const {
+    const int64_t eaten = ResourceDataUtil::CalcCropConsumeRate(&city);
+    fill({city.crop, room, hourly, eaten, hourly - eaten});
+}
+
+void HUDResourceBlockGold::show(const UserCity& city, int64_t room) const {
+    const int64_t taxes = int64_t(rules().countcitycurrentpopulation()) * city.tax / 100;
+    const int64_t salaries = ResourceDataUtil::CalcCityTotalSalary(&city);
+    fill({city.gold, room, taxes, salaries, taxes - salaries});
+    sheet[7].text(std::to_string(city.tax) + "%");
+}
+
+void HUDResourceBlockPopulation::show(const UserCity& city) const {
+    const int64_t people = rules().countcitycurrentpopulation(), free = rules().calculatefreepopulation();
+    const int64_t room = ResourceDataUtil::CalcCityMaxPopulation(&city);
+    fill({people, room, free});
+    setTend(room * city.support / 100 - people);
+    sheet[5].text(city.support);
+    sheet[6].text(rules().calculatePopulationAddtion());
+    sheet[7].text(std::to_string(rules().calculatepopulationadditionbywild()) + "%");
+    sheet[8].text(people - free);
+    setSupportTend(city);
+}
+
+static std::string trend(int64_t change) {
+    return text("tech", change > 0 ? "up" : change < 0 ? "down" : "hold");
+}
+
+void HUDResourceBlockPopulation::setTend(int64_t change) const { sheet[4].text(trend(change)); }
+
+void HUDResourceBlockPopulation::setSupportTend(const UserCity& city) const {
+    sheet[9].text(trend(int64_t(100) - city.tax - city.support));
+}
+
 // -- Tax
 
 void HUDResourceTaxChangeDialogue::bind(View dialogue) {
     panel = dialogue.hide();
-    panel[3].onSlide([this](int percent) { SetRate(percent); });
+    panel[3].onSlide([this](int percent) { onSliderChanged(percent); });
     panel[4].onTap([this] { TouchTaxChangeApplyButton(); });
     panel[5]->onTouch(this, &HUDResourceTaxChangeDialogue::TouchTaxChangeInput);
 }
@@ -83,37 +129,34 @@ void HUDResourceTaxChangeDialogue::TouchTaxChangeInput(eng::Widget* sender, int 
 void HUDResourceBlockLayer::initcontrols() {
     constexpr float ResourceBar = 80; // stays within reach
     ui->setSize({ui->size().w, ui->size().h - ResourceBar});
-    ui.onTap([this] { HideAll(); });
+    ui.onTap([this] { TouchLayout(); });
     tax.bind(ui[5000]);
-
-    const struct {
-        int model;
-        const char* name;
-        float x;
-    } places[None] = {{4000, "crop", 215},  {1000, "steel", 400}, {1000, "oil", 610},
-                      {1000, "metal", 800}, {2000, "gold", 950},  {3000, "population", 1120}};
-    for (int good = Crop; good < None; ++good) {
-        HUDResourceBlock& block = blocks[size_t(good)];
-        block.bind(ui[places[good].model], places[good].name, places[good].x);
-        if (good == Gold)
-            block.button().onTap([this] { tax.setVisible(true); });
-        else if (good != Population)
-            block.button().onTap([this] {
-                HideAll();
-                UI_Trade::getInstance()->showTrade(1);
-            });
-    }
+    crop.bind(ui[4000], "crop", 215);
+    steel.bind(ui[1000], "steel", 400);
+    oil.bind(ui[1000], "oil", 610);
+    metal.bind(ui[1000], "metal", 800);
+    gold.bind(ui[2000], "gold", 950);
+    population.bind(ui[3000], "population", 1120);
+    gold.button().onTap([this] { TouchTaxChangeButton(); });
+    for (const View& trade : {crop.button(), steel.button(), oil.button(), metal.button()})
+        trade.onTap([this] { TouchTradeButton(); });
 }
 
-void HUDResourceBlockLayer::showOnly(Good good) {
-    if (good != None && !show()) return;
+void HUDResourceBlockLayer::TouchTradeButton() {
+    HideAll();
+    UI_Trade::getInstance()->showTrade(1);
+}
+
+void HUDResourceBlockLayer::showOnly(const HUDResourceBlock* block) {
+    if (block && !show()) return;
     tax.setVisible(false);
-    if (good != None) RefreshInformation();
-    for (int i = Crop; i < None; ++i) i == good ? blocks[size_t(i)].SlideDown() : blocks[size_t(i)].SlideUp();
-    ui->setTouch(good != None);
+    if (block) RefreshInformation();
+    HUDResourceBlock* const all[] = {&crop, &steel, &oil, &metal, &gold, &population};
+    for (HUDResourceBlock* each : all) each == block ? each->SlideDown() : each->SlideUp();
+    ui->setTouch(block);
 }
 
-void HUDResourceBlockLayer::HideAll() { showOnly(None); }
+void HUDResourceBlockLayer::HideAll() { showOnly(nullptr); }
 
 void HUDResourceBlockLayer::RefreshInformation() {
     const UserCity* city = currentCity();
@@ -123,43 +166,15 @@ void HUDResourceBlockLayer::RefreshInformation() {
     } made, room;
     ResourceDataUtil::CalcResourceProduceRate(city, made.crop, made.steel, made.oil, made.metal);
     ResourceDataUtil::CalcCityMaxResource(city, room.crop, room.steel, room.oil, room.metal, room.gold);
-    const int64_t eaten = ResourceDataUtil::CalcCropConsumeRate(city);
-    const int64_t salaries = ResourceDataUtil::CalcCityTotalSalary(city);
-    const int64_t people = rules().countcitycurrentpopulation();
-    const int64_t taxes = people * city->tax / 100;
-
-    const auto fill = [this](Good good, std::initializer_list<int64_t> numbers) {
-        int label = 0;
-        for (int64_t number : numbers) blocks[good][++label].text(number);
-    };
-    fill(Crop, {city->crop, room.crop, made.crop, eaten, made.crop - eaten});
-    fill(Steel, {city->steel, room.steel, made.steel});
-    fill(Oil, {city->oil, room.oil, made.oil});
-    fill(Metal, {city->metal, room.metal, made.metal});
-    fill(Gold, {city->gold, room.gold, taxes, salaries, taxes - salaries});
-    blocks[Gold][7].text(std::to_string(city->tax) + "%");
+    crop.show(*city, room.crop, made.crop);
+    steel.show(city->steel, room.steel, made.steel);
+    oil.show(city->oil, room.oil, made.oil);
+    metal.show(city->metal, room.metal, made.metal);
+    gold.show(*city, room.gold);
+    population.show(*city);
     if (!tax.isShown()) tax.SetRate(city->tax);
-    showPeople(*city);
 
     constexpr int TradeLesson = 77;
-    for (Good good : {Crop, Steel, Oil, Metal})
-        blocks[good].button()->setEnabled(self().checkHelpInfo(TradeLesson));
-}
-
-void HUDResourceBlockLayer::showPeople(const UserCity& city) const {
-    const int64_t people = rules().countcitycurrentpopulation(), free = rules().calculatefreepopulation();
-    const int64_t room = ResourceDataUtil::CalcCityMaxPopulation(&city);
-    const auto trend = [](int64_t change) {
-        return text("tech", change > 0 ? "up" : change < 0 ? "down" : "hold");
-    };
-    const HUDResourceBlock& block = blocks[Population];
-    block[1].text(people);
-    block[2].text(room);
-    block[3].text(free);
-    block[4].text(trend(room * city.support / 100 - people));
-    block[5].text(city.support);
-    block[6].text(rules().calculatePopulationAddtion());
-    block[7].text(std::to_string(rules().calculatepopulationadditionbywild()) + "%");
-    block[8].text(people - free);
-    block[9].text(trend(int64_t(100) - city.tax - city.support));
+    for (const View& trade : {crop.button(), steel.button(), oil.button(), metal.button()})
+        trade->setEnabled(self().checkHelpInfo(TradeLesson));
 }

@@ -1,5 +1,6 @@
 #include "game/ui/HUD.h"
 
+#include "game/data/formulas/haste.h"
 #include "game/ui/city/UI_Accelerator.h"
 #include "game/ui/city/UI_City.h"
 #include "game/ui/city/UI_Government.h"
@@ -159,11 +160,18 @@ void HUD::touchbuildbutton(eng::Widget*, int event) {
     if (event == eng::Ended) rules().CheckCityBuildList();
 }
 
+// Finishes the first construction that costs nothing to finish: the player isn't asked.
 void HUD::speedUpLesson() {
     constexpr int ForTutorial = 8;
-    if (buildingTimers.empty() || buildingTimers.begin()->second.empty()) return;
+    const UserCity* shown = city();
+    if (!shown) return;
+    const auto work = std::ranges::find_if(shown->timerList, [](const _timer& timer) {
+        const int64_t left = UI_DataSimulate::remainingSeconds(timer.finish);
+        return timer.kind == TimerBuild && !formulas::hastePrice(formulas::Work::Building, left);
+    });
+    if (work == shown->timerList.end()) return;
     UI_Accelerator::getInstance()->source = UI_Accelerator::FromCity;
-    hub().DoAccelerateTimer(buildingTimers.begin()->second.front(), ForTutorial, currentCity, 1);
+    hub().DoAccelerateTimer(work->id, ForTutorial, currentCity, 1);
 }
 
 void HUD::CancelBuildMode() {
@@ -197,19 +205,19 @@ void HUD::openBuilding(int kind, int64_t uniqueId) {
     case series::Club:
         return order([city = currentCity] { return hub().DoRefreshClubOfficer(city, then::OpenClub); });
     case series::ArmsFactory:
-        mask->showsmallmask(17);
+        mask->showsmallmask(CloseArmyFactory);
         UI_ArmyFactory::getInstance()->showmanagemenu(uniqueId);
         hub().DoRefreshData(CityState | Armies | CityTimers | Technologies, currentCity, then::Factory, 0);
         return;
     case series::Quartermaster: return UI_GoldShop::getInstance()->showmenu();
     case series::Laboratory:
-        mask->showsmallmask(16);
+        mask->showsmallmask(CloseTechCenter);
         techCenterMenu::getInstance()->showmanagemenu(uniqueId);
         return;
     case series::Embassy: // the answer opens the group's hub
         return order([] { return refreshCity(CityState, then::OpenGroup); });
     case series::Wall:
-        mask->showsmallmask(2);
+        mask->showsmallmask(CloseWall);
         UI_Wall::getInstance()->showmanagemenu(uniqueId);
         hub().DoRefreshData(CityState | Armies | CityTimers, currentCity, then::Wall, 0);
     }

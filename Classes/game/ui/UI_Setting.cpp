@@ -25,6 +25,10 @@ std::string versionOf(const std::string& code) {
 
 // -- The screen
 
+UI_Setting::UI_Setting()
+    : Screen("ui_zhanghu.json", 3000), musicOn(eng::store::getBool("audio", true)),
+      specialOn(eng::store::getBool("special", true)) {}
+
 void UI_Setting::initcontrols() {
     page = ui[10000];
     list = page[100];
@@ -70,8 +74,8 @@ void UI_Setting::createeditbox() {
 void UI_Setting::showmenu() {
     if (!ui) UI_Commonbg::getInstance()->showmenubg(FrameSetting);
     if (!load()) return;
-    list[MusicBox].lit(eng::store::getBool("audio", true));
-    list[SoundBox].lit(eng::store::getBool("special", true));
+    list[MusicBox].lit(musicOn);
+    list[SoundBox].lit(specialOn);
     list[AskBox].lit(GetUseMoneyNeedCheck());
     list[1].hide();
     list[2].show();
@@ -184,10 +188,10 @@ bool UI_Setting::GetUseMoneyNeedCheck() const { return eng::store::getBool("usem
 void UI_Setting::SetUseMoneyNeedCheck(bool ask) { eng::store::setBool("usemoneyneedcheck", ask); }
 
 void UI_Setting::saveserverid(int id) {
-    serverId = id;
+    serverIdCopy = id;
     eng::store::setInt("serverid", id);
 }
-int UI_Setting::loadserverid() { return serverId = eng::store::getInt("serverid"); }
+int UI_Setting::loadserverid() { return serverIdCopy = eng::store::getInt("serverid"); }
 
 void UI_Setting::saveguardid(int step) { eng::store::setInt("guardid", step); }
 int UI_Setting::loadguardid() const { return eng::store::getInt("guardid", 1); }

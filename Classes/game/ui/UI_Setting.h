@@ -25,8 +25,8 @@ public:
     void SetUseMoneyNeedCheck(bool ask);
     void saveserverid(int id);
     int loadserverid();
-    int loadserveridForAndroid() const { return serverId; } // as last saved or loaded
-    void saveguardid(int step);                             // of the numbered tutorial
+    int loadserveridForAndroid() const { return serverIdCopy; } // as last saved or loaded
+    void saveguardid(int step);                                 // of the numbered tutorial
     int loadguardid() const;
     void setAEActive(bool on); // music and sound
     void setSEActive(bool on);
@@ -74,7 +74,7 @@ public:
 private:
     friend class Single<UI_Setting>;
     friend class UI_Setting_Delegate;
-    UI_Setting() : Screen("ui_zhanghu.json", 3000) {}
+    UI_Setting();
     void initcontrols() override;
 
     void createeditbox();
@@ -89,6 +89,7 @@ private:
     static std::string notificationKey(int kind); // the setting that wants it
     View notificationBox(int kind) const;
 
+    void applySwitch() const;
     void playLater(eng::Sprite* sprite, float delay, std::string& waiting, const std::string& file);
     void refreshAfterPurchase();
     void saveOrders() const;
@@ -96,12 +97,13 @@ private:
     View page, list, accountBox, notifications, confirm, accountEdit, passwordEdit, repeatEdit, giftEdit;
     std::string accountText, passwordText; // last typed into the account box
     bool reloadMapPending = false;
-    int serverId = 0;
+    int serverIdCopy = 0;
 
+    bool musicOn, specialOn;
     int musicMode = 1;
     float trackCountdown = 80;
     int updateCalls = 0;
-    std::string fightSound, fightDieSound;
+    std::string fightSoundPath, fightDieSoundPath;
 
     bool rechargeDone = false;
     int orderCheckCalls = 0;
@@ -111,8 +113,6 @@ private:
 // Hears what is typed in the settings.
 class UI_Setting_Delegate : public Single<UI_Setting_Delegate>, public eng::EditBoxDelegate {
 public:
-    void editBoxEditingDidBegin(eng::EditBox*) override {}
-    void editBoxEditingDidEnd(eng::EditBox*) override {}
     void editBoxTextChanged(eng::EditBox* box, const std::string& text) override;
     void editBoxReturn(eng::EditBox* box) override;
 };

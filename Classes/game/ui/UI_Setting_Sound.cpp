@@ -5,20 +5,19 @@
 
 // Music and effects always run; while the player has them switched off, their volume is 0.
 
-static bool isOn() { return eng::store::getBool("audio", true); }
-
 static void setVolumes(float effects, float music) {
     eng::audio::effectsVolume(effects);
     eng::audio::musicVolume(music);
 }
-static void applySwitch() { isOn() ? setVolumes(1, 1) : setVolumes(0, 0); }
+
+void UI_Setting::applySwitch() const { musicOn ? setVolumes(1, 1) : setVolumes(0, 0); }
 
 void UI_Setting::setAEActive(bool on) {
-    eng::store::setBool("audio", on);
+    eng::store::setBool("audio", musicOn = on);
     on ? setVolumes(0.8f, 1) : setVolumes(0, 0);
 }
 
-void UI_Setting::setSEActive(bool on) { eng::store::setBool("special", on); }
+void UI_Setting::setSEActive(bool on) { eng::store::setBool("special", specialOn = on); }
 
 void UI_Setting::PreloadSE() {
     static constexpr char click[] = "effect/click.wav";
@@ -36,10 +35,10 @@ void UI_Setting::PlaySE(const std::string& file) {
 }
 
 void UI_Setting::PlayFightSE(eng::Sprite* sprite, float delay, const std::string& file) {
-    playLater(sprite, delay, fightSound, file);
+    playLater(sprite, delay, fightSoundPath, file);
 }
 void UI_Setting::PlayFightDieSE(eng::Sprite* sprite, float delay, const std::string& file) {
-    playLater(sprite, delay, fightDieSound, file);
+    playLater(sprite, delay, fightDieSoundPath, file);
 }
 void UI_Setting::playLater(eng::Sprite* sprite, float delay, std::string& waiting, const std::string& file) {
     waiting = file;

@@ -2,6 +2,22 @@
 
 #include <cstdint>
 
+// What a group can do about another, by the numbers in requests and notices.
+namespace diplomacy {
+
+enum Step {
+    War = 1,
+    AskPeace,
+    MakePeace,
+    RefusePeace,
+    EndAlliance,
+    AskAlliance,
+    MakeAlliance,
+    RefuseAlliance
+};
+
+} // namespace diplomacy
+
 // What groups cost and give.
 namespace formulas {
 

@@ -275,14 +275,17 @@ void UI_SpeedUp::PlayCurLoadingBarAnimation(int target) {
     glow->setOpacity(0);
     glow.show();
     glow->play(fadeIn(0.01f));
-    step([=, this] {
-        bar.percent(barPercent = std::min(barPercent + 2, target));
-        const float width = bar->size().w * bar->scaleX();
-        glow->setPos({width * float(barPercent - 50) / 100 - glow->size().w / 2, glow->pos().y});
-        if (barPercent < target) return true;
-        finishCurLoadingBar();
-        return false;
-    });
+    step([=, this] { return CurLoadingBarAnimationLoop(target); });
+}
+
+bool UI_SpeedUp::CurLoadingBarAnimationLoop(int target) {
+    bar.percent(barPercent = std::min(barPercent + 2, target));
+    const View glow = progress[Glow];
+    const float width = bar->size().w * bar->scaleX();
+    glow->setPos({width * float(barPercent - 50) / 100 - glow->size().w / 2, glow->pos().y});
+    if (barPercent < target) return true;
+    finishCurLoadingBar();
+    return false;
 }
 
 void UI_SpeedUp::finishCurLoadingBar() {

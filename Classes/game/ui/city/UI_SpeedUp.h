@@ -44,6 +44,7 @@ private:
     void showExtra(int percent);
     void flash(bool on);
     void PlayCurLoadingBarAnimation(int target);
+    bool CurLoadingBarAnimationLoop(int target); // false once the bar is there
     void finishCurLoadingBar();
     void step(std::function<bool()> more); // a hundred times a second while there is more
 

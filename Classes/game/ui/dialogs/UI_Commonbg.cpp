@@ -149,7 +149,7 @@ const Framed& framed(int type) {
 void setBehind(int behind, bool visible) {
     if (HUD* hud = HUD::existing(); behind & Hud && hud) hud->widgets().show(visible);
     if (behind & City) visible ? UI_City::getInstance()->showcity() : UI_City::getInstance()->hidecity();
-    if (CMap* map = hub().map; behind & Map && map && map->root) map->root->setVisible(visible);
+    if (CMap* map = hub().map; behind & Map && map && map->m_pRoot) map->m_pRoot->setVisible(visible);
 }
 
 void forgetCityInfo() {

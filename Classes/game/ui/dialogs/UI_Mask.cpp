@@ -31,7 +31,7 @@ void UI_Mask::showbigmask() {
     showSpinner({bigMask->size().w / 2, bigMask->size().h / 2});
 }
 
-void UI_Mask::showsmallmask(int type, bool) {
+void UI_Mask::showsmallmask(CloseUIType type, bool) {
     if (!load()) return;
     closeType = type;
     smallMask->setPos(smallPlace);
@@ -41,7 +41,7 @@ void UI_Mask::showsmallmask(int type, bool) {
     showSpinner({ui->size().w / 2, ui->size().h / 2});
 }
 
-void UI_Mask::showsmallmask(int type, View area, View button) {
+void UI_Mask::showsmallmask(CloseUIType type, View area, View button) {
     if (!area) return showsmallmask(type);
     if (!load()) return;
     closeType = type;
@@ -94,21 +94,21 @@ void UI_Mask::hidemask(int kind) {
 
 void UI_Mask::closeanymenu(int type) {
     switch (type) {
-    case 1: // the club's screens
+    case CloseClub:
         UI_Club::getInstance()->closeclubmenu();
         if (HUD* hud = HUD::existing(); hud) hud->widgets().show();
         UI_City::getInstance()->showcity();
         eng::textures::dropUnused();
         break;
-    case 2:
-    case 3:
+    case CloseWall:
+    case CloseIntelligence:
+    case CloseTechCenter:
+    case CloseArmyFactory:
+    case 3: // and other screens in the frame
     case 5:
-    case 12:
-    case 16:
-    case 17:
     case 19:
     case 20: UI_Commonbg::getInstance()->closemenu(0); break;
-    case 18: UI_Mining::getInstance()->closemining(); break;
+    case CloseMining: UI_Mining::getInstance()->closemining(); break;
     }
     hidemask(2);
 }

@@ -2,14 +2,24 @@
 
 #include "game/ui/kit/Screen.h"
 
+// The screen that a small mask lies over, which its close button closes.
+enum CloseUIType {
+    CloseNothing = 0,
+    CloseClub = 1,
+    CloseWall = 2,
+    CloseIntelligence = 12,
+    CloseTechCenter = 16,
+    CloseArmyFactory = 17,
+    CloseMining = 18
+};
+
 // Blocks the player's input while a request runs: the whole screen, or one area of it. A spinner shows when
 // the answer takes longer than a moment.
 class UI_Mask : public Single<UI_Mask>, public Screen {
 public:
     void showbigmask();
-    // `closeType`: the screen that the close button closes, see closeanymenu.
-    void showsmallmask(int closeType = 0, bool = false);
-    void showsmallmask(int closeType, View area, View button = {});
+    void showsmallmask(CloseUIType type = CloseNothing, bool = false);
+    void showsmallmask(CloseUIType type, View area, View button = {});
     void showreconmask() {} // the mask that is up stays as it is
     void showfightmask() {}
     // 1 after a big mask, 2 after a small one, 3 from a battle; 4 keeps the mask and connects anew.
@@ -28,7 +38,7 @@ private:
     void ShowLoadingCallBack();
 
     View bigMask, smallMask, close, spinner;
-    int closeType = 0;
+    CloseUIType closeType = CloseNothing;
     eng::Size smallSize; // as the layout has them
     eng::Point smallPlace, closePlace;
 };

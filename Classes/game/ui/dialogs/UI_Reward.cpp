@@ -52,7 +52,7 @@ constexpr float Step = 270, RowHeight = 300; // from entry to entry
 
 eng::UiLayer* UI_Reward::stage() const { return hub().rewardLayer; }
 
-void UI_Reward::initcontrols() {
+void UI_Reward::initControls() {
     panel = ui[4000];
     title = panel[2000];
     content = panel[1000];

@@ -48,7 +48,8 @@ private:
     friend class Single<UI_Reward>;
     UI_Reward() : Screen("ui_jiangli.json", 5000) {}
     eng::UiLayer* stage() const override;
-    void initcontrols() override;
+    void initcontrols() override { initControls(); }
+    void initControls();
     bool start(const char* titlePicture); // false while one is up
     void fill(const std::vector<View>& entries, int firstTag);
     View copyOf(int model) const;

@@ -106,7 +106,7 @@ void UI_Warning::showMessageBox(int number, int kind, const std::string& text, c
                                    [&](const WarningInfo& other) { return other.number == number; });
     const bool again =
         std::find(std::begin(repeatable), std::end(repeatable), number) != std::end(repeatable);
-    if (again || (number != current.number && !waits)) pendingBoxes.push_back(info);
+    if (again || (number != currentId() && !waits)) pendingBoxes.push_back(info);
 }
 
 void UI_Warning::warningfunction(const WarningInfo& info) {

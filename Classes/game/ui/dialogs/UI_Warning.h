@@ -39,7 +39,8 @@ public:
     // A strip apart from the boxes, for what an officer says in the club.
     void showMessageBoxClub(const std::string& text, const std::string& speaker, const std::string& portrait);
 
-    bool isShowing(int number) const { return isUp && current.number == number; }
+    int32_t currentId() const { return current.number; } // 0 once the last box has faded out
+    bool isShowing(int number) const { return isUp && currentId() == number; }
 
 private:
     // One of the two copies of the box that the layout has.

@@ -140,7 +140,7 @@ void UI_Warning::doSure() {
 }
 
 void UI_Warning::doCancel() {
-    if (current.number != msg::AskReconnect) return;
+    if (currentId() != msg::AskReconnect) return;
     UI_Mask::getInstance()->hidemask(1);
     hub().restartGame(false);
 }

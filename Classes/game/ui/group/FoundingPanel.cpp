@@ -9,11 +9,15 @@ FoundingPanel::FoundingPanel(View panel) : panel(panel), name(panel[90011][90010
     const auto found = [panel, name = name](groups::Payment payment) {
         if (groups::found(name.typed(), payment)) panel.hide();
     };
-    panel["#gold"].text(formulas::FoundingGold);
-    panel["#diamonds"].text(formulas::FoundingDiamonds);
+    showPrices(panel);
     panel[90006].onTap([=] { found(groups::WithGold); });
     panel[90005].onTap([=] { found(groups::WithDiamonds); });
     panel[4063].onTap([=] { panel.hide(); });
+}
+
+void FoundingPanel::showPrices(View form) {
+    form["#gold"].text(formulas::FoundingGold);
+    form["#diamonds"].text(formulas::FoundingDiamonds);
 }
 
 void FoundingPanel::open() const {

@@ -9,6 +9,7 @@ public:
     explicit FoundingPanel(View panel);
 
     void open() const; // unless the player has left a group too lately
+    static void showPrices(View form);
 
 private:
     View panel;

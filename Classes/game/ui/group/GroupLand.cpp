@@ -44,12 +44,14 @@ void GroupLand::onRefreshLand(const std::vector<int>& cells, const std::vector<i
         row[20].text(cellText(city->bid));
         row[30].text(text("cityname", city->cname));
         row[40].text(i < troops.size() ? troops[i] : 0);
-        row.onTap([this, row, cell = city->bid] { choose(row, cell); });
-        if (cities.size() == 1) choose(row, city->bid);
+        row.onTap([this, row, cell = city->bid] { touchland(row, cell); });
+        if (cities.size() == 1) touchland(row, city->bid);
         if (const GameInfluence* effect = tables().GetGameInfluenceByID(city->iid)) effects.push_back(effect);
     }
     cities.arrange();
-    ui[Go].show(cities.size());
+    const bool onAnotherMap = self().capitalRegion == 0;
+    ui[Go].show(cities.size() && !onAnotherMap);
+    ui["#far"].show(cities.size() && onAnotherMap);
 
     gains.fill(AllGains, [&](View line, const Gain& gain) {
         int sum = 0;
@@ -59,7 +61,7 @@ void GroupLand::onRefreshLand(const std::vector<int>& cells, const std::vector<i
     });
 }
 
-void GroupLand::choose(View row, int cell) {
+void GroupLand::touchland(View row, int cell) {
     for (const View& each : cities) each.picture(each == row ? "select_roll_bg.png" : "unselect_roll_bg.png");
     ui[Go].onTap([=] {
         UI_Commonbg::getInstance()->closemenu(true);

@@ -13,7 +13,7 @@ private:
     friend class Single<GroupLand>;
     GroupLand() : Screen("ui_guildland.json", 6000) {}
     void initcontrols() override;
-    void choose(View row, int cell);
+    void touchland(View row, int cell);
 
     Rows cities, gains;
 };

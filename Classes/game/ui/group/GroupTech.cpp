@@ -39,10 +39,14 @@ void GroupTech::showTechList() {
         row[400].part(each.experience, each.target());
         row[500].show(!each.finished()).text(shareText(each.experience, each.target()));
         row[Research].show(!each.locked && !each.finished()).onTap([this, number = each.first->series] {
-            series = number;
-            showDetail();
+            touchresearch(number);
         });
     });
+}
+
+void GroupTech::touchresearch(int chosenSeries) {
+    series = chosenSeries;
+    showDetail();
 }
 
 std::optional<GroupResearch> GroupTech::chosen() const {

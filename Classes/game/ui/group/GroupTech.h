@@ -18,6 +18,7 @@ private:
     GroupTech() : Screen("ui_guildtec.json", 3000) {}
     void initcontrols() override;
     void showTechList();
+    void touchresearch(int chosenSeries);
     void closeDetail();
     std::optional<GroupResearch> chosen() const; // while it can be researched
     void resourceresearch() const;

@@ -7,13 +7,9 @@ RankingList::RankingList(Rows rows, groups::Ranking kind, int screen, int pages)
     state->rows.onPulledEnd([*this] { askMore(); });
 }
 
-// The mask stands until the answer, so no page is asked for twice.
 void RankingList::askMore() const {
-    const int held = state->rows.size(), page = held / groups::RankingPage + 1;
-    if (held % groups::RankingPage || page > state->pages) return;
-    order([page, screen = state->screen, kind = state->kind] {
-        return hub().DoRefreshClub(page, screen, kind);
-    });
+    if (const int held = state->rows.size(); held / groups::RankingPage < state->pages)
+        groups::askNextPage(state->kind, held, state->screen);
 }
 
 void RankingList::extend(const std::function<void(View, const TopInfo&, int)>& show) {
@@ -28,6 +24,7 @@ void showRanked(View row, const TopInfo& entry, int place, const std::string& ti
     constexpr int PlaceDigits = 4;
     eng::Widget* digits = CommmonOp::GetArtNumbers(place, PlaceDigits, 0, 0.5f);
     digits->setPos({73, 24});
+    row[6760]->removeChildren();
     row[6760]->addChild(digits);
     row[78].text(entry.name);
     row[79].text(title);

@@ -69,6 +69,8 @@ void UI_Capital::showWaijiao(const UserClub& group) {
     if (!groups::askAbout(others, then::OtherGroupsHub)) onRefreshOtherGroup();
 }
 
+static void touchothergroup(int64_t groupId) { UI_Groupinfo::getInstance()->showgroupmenubyid(groupId); }
+
 void UI_Capital::onRefreshOtherGroup() {
     const UserClub* group = groups::own();
     if (!isLoaded() || !group) return;
@@ -78,7 +80,7 @@ void UI_Capital::onRefreshOtherGroup() {
         for (const TopInfo* other : groups::known(*ids)) {
             const View row = otherGroups.add(ui[Government][Diplomacy][model]);
             row[20000].text(other->name);
-            row.onTap([id = other->rankedId] { UI_Groupinfo::getInstance()->showgroupmenubyid(id); });
+            row.onTap([id = other->rankedId] { touchothergroup(id); });
         }
     otherGroups.arrange();
 }
@@ -94,6 +96,8 @@ void UI_Capital::showTech() {
     });
 }
 
+static void touchmemberbatlog(int64_t reportId) { openReport(reportId, intel::BattleRequest, FrameCapital); }
+
 static void showBatlog(View row, const _battlereport& battle) {
     showBattle({.attacker = {row[50000], row[40000], row[10000]},
                 .defender = {row[90000], row[80000], row[30000]},
@@ -101,7 +105,7 @@ static void showBatlog(View row, const _battlereport& battle) {
                 .place = row[60000]},
                battle);
     row[20000].text(ageText(rules().serverTime() - battle.time / 1000));
-    row.onTap([id = battle.id] { openReport(id, intel::BattleRequest, FrameCapital); });
+    row.onTap([id = battle.id] { touchmemberbatlog(id); });
 }
 
 void UI_Capital::onRefreshBatlog() {
@@ -118,6 +122,6 @@ void UI_Capital::onRefreshSharedBatlog() {
     ui[Headquarters][SharedBattles].show();
     sharedBattles.fill(groups::own()->sharedReports, [](View row, const _sharedbattlereport& battle) {
         row[4830].text(oneLine(battle.comment));
-        row.onTap([id = battle.id] { openReport(id, intel::BattleRequest, FrameCapital); });
+        row.onTap([id = battle.id] { touchmemberbatlog(id); });
     });
 }

@@ -22,7 +22,10 @@ void UI_GroupShop::showMenu() {
     show();
     UI_Commonbg::getInstance()->showmenubg(FrameGroupShop);
     run();
-    hub().DoRefreshGroupShop();
+    if (groups::ownId())
+        hub().DoRefreshGroupShop();
+    else
+        slots.clear();
 }
 
 int64_t UI_GroupShop::secondsToRefresh(const tm& now) {

@@ -7,33 +7,29 @@
 #include "game/ui/group/groups.h"
 #include "game/ui/kit/kit.h"
 
-enum {
-    Overview = 275,
-    Land = 2899,
-    Roll = 125,
-    Applicants = 44,
-    Allies = 215,
-    Enemies = 173
-}; // in the column
+enum Page { Overview = 275, Land = 2899, Roll = 125, Applicants = 44, Allies = 215, Enemies = 173 };
+enum Tab { FactsTab = 144, MembersTab = 289, DiplomacyTab = 217 };
 enum { Leave = 229, Save = 250 };
 
 void UI_Group_Government::initcontrols() {
-    const View hall = ui[Hall], column = ui[Column], diplomacy = hall[216];
+    const View hall = ui[Hall], pages = ui[Column], diplomacy = hall[216];
     facts = hall[288][274];
+    initcolumn();
     initmembers();
-    tabs = Tabs({{ui[144], [this] { showColumn(factTabs); }, hall[288]},
-                 {ui[289], [this] { showColumn(memberTabs); }, hall[MembersPage]},
-                 {ui[217], [this] { showColumn(diplomacyTabs); }, diplomacy}});
-    factTabs = Tabs({{column[Overview], [this] { juntuanxinxi_show(); }, facts},
-                     {column[Land], [this] { showjuntuanland(); }},
-                     {column[287], {}, hall[288][141]}},
+    tabs = Tabs({{ui[FactsTab], [this] { showColumn(factTabs); }, hall[288]},
+                 {ui[MembersTab], [this] { showColumn(memberTabs); }, hall[MembersPage]},
+                 {ui[DiplomacyTab], [this] { showColumn(diplomacyTabs); }, diplomacy}});
+    factTabs = Tabs({{pages[Overview], [this] { juntuanxinxi_show(); }, facts},
+                     {pages[Land], [this] { showjuntuanland(); }},
+                     {pages[287], [] { GroupLand::getInstance()->closemenu(); }, hall[288][141]}},
                     SideTabs);
-    memberTabs = Tabs({{column[Roll], [this] { nextmembers(); }, roll},
-                       {column[Applicants], [this] { nextinvite(); }, approval}},
+    memberTabs = Tabs({{pages[Roll], [this] { nextmembers(); }, roll},
+                       {pages[Applicants], [this] { nextinvite(); }, approval},
+                       {View(), {}, hall[MembersPage]["#log"]}},
                       SideTabs);
-    diplomacyTabs = Tabs({{column[Allies], [this] { showtongmeng(); }, diplomacy[214]},
-                          {column[Enemies], [this] { showdidui(); }, diplomacy[172]},
-                          {column[187], {}, diplomacy[186]}},
+    diplomacyTabs = Tabs({{pages[Allies], [this] { showtongmeng(); }, diplomacy[214]},
+                          {pages[Enemies], [this] { showdidui(); }, diplomacy[172]},
+                          {pages[187], {}, diplomacy[186]}},
                          SideTabs);
 
     description = TextBox(facts[246][245], UI_Group_Government_Delegate::getInstance());
@@ -56,13 +52,20 @@ void UI_Group_Government::closeGovernment() {
     unload();
 }
 
-// Each tab has its own pages in the column, and begins with the first.
+void UI_Group_Government::initcolumn() {
+    const View pages = ui[Column];
+    std::vector<View> ofMembers{pages[Roll]};
+    if (pages[Applicants].show(self().getClubPos() == groups::Leader).shown())
+        ofMembers.push_back(pages[Applicants]);
+    column = {};
+    column.add(ui[FactsTab], {pages[Overview], pages[Land]});
+    column.add(ui[MembersTab], ofMembers);
+    column.add(ui[DiplomacyTab], {pages[Allies], pages[Enemies]});
+}
+
+// Each tab begins with its first page.
 void UI_Group_Government::showColumn(const Tabs& pages) {
-    const View column = ui[Column];
-    for (int page : {Overview, Land}) column[page].show(&pages == &factTabs);
-    for (int page : {Allies, Enemies}) column[page].show(&pages == &diplomacyTabs);
-    column[Roll].show(&pages == &memberTabs);
-    column[Applicants].show(&pages == &memberTabs && self().getClubPos() == groups::Leader);
+    column.unfold(tabs.current());
     GroupLand::getInstance()->closemenu();
     pages.open(0);
 }
@@ -78,6 +81,10 @@ void UI_Group_Government::showjuntuanland() { GroupLand::getInstance()->showmenu
 void UI_Group_Government::juntuanxinxi_show() {
     GroupLand::getInstance()->closemenu();
     const UserClub* group = groups::own();
+    const bool writes = group && groups::may(&GameGuildPost::board);
+    description.usable(writes);
+    bulletin.usable(writes);
+    facts[Save].show(writes);
     facts[Leave].show(group);
     if (!group) return;
     const int post = groups::getMembPositionByID(self().getPlayerID());
@@ -88,11 +95,8 @@ void UI_Group_Government::juntuanxinxi_show() {
     facts[230][228].text(postText(post));
     facts[220][219].text(groups::contribution());
     showProgress(*group);
-
-    const bool writes = groups::may(&GameGuildPost::board);
-    description.text(group->description).usable(writes);
-    bulletin.text(group->bulletin).usable(writes);
-    facts[Save].show(writes);
+    description.text(group->description);
+    bulletin.text(group->bulletin);
     facts[Leave][5606].picture(post == groups::Leader   ? "ui_new/ui_newbutton/bigbutton_red_word16.png"
                                : post == groups::Member ? "ui_new/ui_newbutton/Belowbutton_red_word13.png"
                                                         : "ui_new/ui_newbutton/Belowbutton_red_word14.png");
@@ -143,23 +147,27 @@ void UI_Group_Government::leave() {
 
 // -- Allies and enemies
 
+void UI_Group_Government::showOtherGroupDetailByTag(int64_t groupId) {
+    UI_Groupinfo::getInstance()->showgroupmenubyid(groupId);
+}
+
 static void listGroups(Rows& rows, std::list<int64_t> UserClub::*ids) {
-    if (!groups::own()) return;
+    if (!groups::own()) return rows.clear();
     rows.fill(groups::known(groups::own()->*ids), [](View row, const TopInfo* other) {
         row[163].text(other->name);
         row[160].text(groupTitleText(other->value1));
         row[157].text(other->value2);
         row[201].text(other->value);
-        row.onTap([id = other->rankedId] { UI_Groupinfo::getInstance()->showgroupmenubyid(id); });
+        row.onTap([id = other->rankedId] { UI_Group_Government::showOtherGroupDetailByTag(id); });
     });
 }
 
 void UI_Group_Government::showtongmeng() {
-    if (groups::own() && !groups::askAbout(groups::own()->allyList, then::NextAlly)) nexttongmeng();
+    if (!groups::own() || !groups::askAbout(groups::own()->allyList, then::NextAlly)) nexttongmeng();
 }
 
 void UI_Group_Government::showdidui() {
-    if (groups::own() && !groups::askAbout(groups::own()->warList, then::NextEnemy)) nextdidui();
+    if (!groups::own() || !groups::askAbout(groups::own()->warList, then::NextEnemy)) nextdidui();
 }
 
 void UI_Group_Government::nexttongmeng() { listGroups(allies, &UserClub::allyList); }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/ui/group/TabColumn.h"
 #include "game/ui/group/TextBox.h"
 #include "game/ui/kit/Screen.h"
 
@@ -25,7 +26,7 @@ public:
     void showchengyuan() const { tabs.open(1); }
     void show_sub_chengyuanxinxi() const { memberTabs.open(0); }
     void show_sub_shenpi() const { memberTabs.open(1); }
-    void show_sub_chengyuanrizhi() const { memberTabs.light(Tabs::None); }
+    void show_sub_chengyuanrizhi() const { memberTabs.open(2); }
     void showFenpei() const { roll.hide(); }
     void showjuntuanwaijiao() const { tabs.open(2); }
     void showjuntuanrizhi() const { factTabs.open(2); }
@@ -35,11 +36,15 @@ public:
     int64_t getChoosedMemberID() const { return chosenMember; }
     static std::string getMembNameByID(int64_t id);
     static void mailtomember();
+    // The row of a member, an applicant, an ally or an enemy knows his id.
+    static void showMemberDetailByTag(int64_t playerId);
+    static void showOtherGroupDetailByTag(int64_t groupId);
 
 private:
     friend class Single<UI_Group_Government>;
     UI_Group_Government() : Screen("ui_zhengfudalou.json", 5000) {}
     void initcontrols() override;
+    void initcolumn();
     void showColumn(const Tabs& pages);
 
     // Facts, board and diplomacy
@@ -65,6 +70,7 @@ private:
 
     enum { Hall = 307, Column = 5606, MembersPage = 143 };
 
+    TabColumn column;
     Tabs tabs, factTabs, memberTabs, diplomacyTabs;
     View facts, roll, approval, jobPanel;
     Rows members, applicants, posts, allies, enemies;

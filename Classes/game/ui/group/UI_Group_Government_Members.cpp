@@ -15,10 +15,12 @@ enum { PostButton = 22, PostList = 21, FirstPost = 4200 };
 
 static bool leads() { return groups::getMembPositionByID(self().getPlayerID()) == groups::Leader; }
 
+void UI_Group_Government::showMemberDetailByTag(int64_t playerId) {
+    if (playerId != self().getPlayerID()) UI_Playerinfo::getInstance()->showmenu(playerId, 0);
+}
+
 static void showName(View row, const std::string& name, int64_t id) {
-    row[Name].text(name).onTap([=] {
-        if (id != self().getPlayerID()) UI_Playerinfo::getInstance()->showmenu(id, 0);
-    });
+    row[Name].text(name).onTap([=] { UI_Group_Government::showMemberDetailByTag(id); });
 }
 
 void UI_Group_Government::initmembers() {

@@ -1,6 +1,7 @@
 #include "game/ui/group/UI_Groupinfo.h"
 
 #include "game/data/InviteInfo.h"
+#include "game/data/formulas/groups.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/figures/colors.h"
@@ -11,16 +12,9 @@
 
 enum { Card = 166, Joining = 136, Diplomacy = 163 };
 enum { Apply = 132, Applied = 133, AcceptInvitation = 90000, RefuseInvitation = 90005 };
-enum Step {
-    War = 1,
-    AskPeace,
-    MakePeace,
-    RefusePeace,
-    EndAlliance,
-    AskAlliance,
-    MakeAlliance,
-    RefuseAlliance
-};
+
+// Of the buttons of diplomacy, in their block.
+static constexpr float BtnPosiLeft169 = 400, BtnPosiCenter169 = 600, BtnPosiRight169 = 800, BtnPosiY169 = 73;
 
 void UI_Groupinfo::initcontrols() {
     const View joining = ui[Card][Joining];
@@ -70,6 +64,7 @@ void UI_Groupinfo::showFacts(View card, const UserClub& group) {
     facts[150].text(group.honour);
     facts[146].text(group.memberCount);
     facts[152].text(oneLine(group.description));
+    facts["#blank"].show(CommmonOp::Trim(group.description).empty());
 }
 
 void UI_Groupinfo::loadgroupmenu(const UserClub& group) {
@@ -122,32 +117,34 @@ int64_t UI_Groupinfo::isInInvited(int kind) const { return openRequest(groupId, 
 int64_t UI_Groupinfo::isInInvite(int kind) const { return openRequest(groups::ownId(), groupId, kind); }
 
 void UI_Groupinfo::showDiplomacy(const UserClub& own) {
+    using namespace diplomacy;
     enum { ToWar = 156, ToAlliance = 157, ToPeace = 158, Yes = 200, No = 201, OutOfAlliance = 202 };
     const View block = ui[Card][Diplomacy].show(), relation = block[1];
     for (int button : {ToWar, ToAlliance, ToPeace, Yes, No, OutOfAlliance}) block[button].hide();
-    const auto offer = [&](int button, Step step, int64_t with) {
+    const auto offer = [&](int button, float x, Step step, int64_t with) {
+        block[button]->setPos({x, BtnPosiY169});
         block[button].show(groups::may(&GameGuildPost::diplo)).onTap([=, this] { negotiate(step, with); });
     };
 
     const bool allied = !isEnemy() && std::ranges::count(own.allyList, groupId);
     if (const int64_t request = isEnemy() ? isInInvited(groups::Peace) : 0) {
         relation.text(text("group", "apply") + text("group", "stopwar"));
-        offer(Yes, MakePeace, request);
-        offer(No, RefusePeace, request);
+        offer(Yes, BtnPosiRight169, MakePeace, request);
+        offer(No, BtnPosiLeft169, RefusePeace, request);
     } else if (const int64_t request = allied ? 0 : isInInvited(groups::Alliance)) {
         relation.text(text("group", "apply") + text("group", "ally"));
-        offer(Yes, MakeAlliance, request);
-        offer(No, RefuseAlliance, request);
+        offer(Yes, BtnPosiRight169, MakeAlliance, request);
+        offer(No, BtnPosiLeft169, RefuseAlliance, request);
     } else if (isEnemy()) {
         relation.text(text("group", "enemy")).color(WarningColor);
-        offer(ToPeace, AskPeace, groupId);
+        offer(ToPeace, BtnPosiCenter169, AskPeace, groupId);
     } else if (allied) {
         relation.text(text("group", "ally")).color(EnoughColor);
-        offer(OutOfAlliance, EndAlliance, groupId);
+        offer(OutOfAlliance, BtnPosiCenter169, EndAlliance, groupId);
     } else {
         relation.text(text("group", "neutral"));
-        offer(ToWar, War, groupId);
-        offer(ToAlliance, AskAlliance, groupId);
+        offer(ToWar, BtnPosiRight169, War, groupId);
+        offer(ToAlliance, BtnPosiLeft169, AskAlliance, groupId);
     }
 }
 

@@ -14,11 +14,10 @@ static void mark(View row, bool chosen) {
     row.picture(chosen ? "select_roll1_bg.png" : "unselect_roll2_bg.png");
 }
 
-void UI_Headquarters::Choice::offer(View row, int64_t reportId) const {
-    row.onTap([=, this] {
-        for (const View& each : rows) mark(each, each == row);
-        button.usable(true).onTap([=] { openReport(reportId, intel::BattleRequest, FrameHeadquarters); });
-    });
+void UI_Headquarters::Choice::choose(View row, int64_t id) {
+    for (const View& each : rows) mark(each, each == row);
+    reportId = id;
+    button.usable(id > 0);
 }
 
 void UI_Headquarters::initcontrols() {
@@ -27,6 +26,8 @@ void UI_Headquarters::initcontrols() {
     nicks = Rows(ofMembers[60], ofMembers[60][4675], 400000, {});
     own = {Rows(ofMembers[4661], ofMembers[4661][Row], 400000), ofMembers[101].usable(false)};
     shared = {Rows(ofAll[160], ofAll[160][Row], 500000), ofAll[102].usable(false)};
+    own.button.onTap([this] { showBatlogDetail(); });
+    shared.button.onTap([this] { showSharedBatlogDetail(); });
     pages = Tabs({{logs[22], [this] { showBatlogMember(); }, ofMembers},
                   {logs[104], [this] { showBatlogShared(); }, ofAll}},
                  SideTabs);
@@ -83,8 +84,12 @@ void UI_Headquarters::ShowMemBatlogNickList() {
     nicks.fill(byMember | std::views::keys, [this](View row, const std::string& nick) {
         row[4676].text(nick);
         row[4677].text(postText(getMembPosiByName(nick)));
-        row.onTap([=, this] { ShowMemBatlogByName(nick); });
+        row.onTap([=, this] { touchmemberbatlogNick(nick); });
     });
+}
+
+void UI_Headquarters::touchmemberbatlogNick(const std::string& nick) {
+    if (nick != chosenNick) ShowMemBatlogByName(nick);
 }
 
 void UI_Headquarters::ShowMemBatlogByName(const std::string& nick) {
@@ -101,9 +106,13 @@ void UI_Headquarters::ShowMemBatlogByName(const std::string& nick) {
             {.attacker = side(99, 4958), .defender = side(100, 4959), .kind = row[58], .place = row[54]},
             battle);
         row[51].text(CommmonOp::TimeToString(battle.time, 3));
-        own.offer(row, battle.id);
+        row.onTap([this, row, id = battle.id] { own.choose(row, id); });
     });
     own.rows.rewind();
+}
+
+void UI_Headquarters::showBatlogDetail() const {
+    openReport(own.reportId, intel::BattleRequest, FrameHeadquarters);
 }
 
 // -- Shared
@@ -123,7 +132,11 @@ void UI_Headquarters::onRefreshSharedBatlog() {
         row[59].text(oneLine(battle.comment));
         row[4678].text(ageText(age));
         row[4334].show(age <= 86400);
-        shared.offer(row, battle.id);
+        row.onTap([this, row, id = battle.id] { shared.choose(row, id); });
     });
     shared.rows.rewind();
+}
+
+void UI_Headquarters::showSharedBatlogDetail() const {
+    openReport(shared.reportId, intel::BattleRequest, FrameHeadquarters);
 }

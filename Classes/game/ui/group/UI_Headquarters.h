@@ -17,8 +17,9 @@ private:
     struct Choice {
         Rows rows;
         View button;
+        int64_t reportId = 0;
 
-        void offer(View row, int64_t reportId) const;
+        void choose(View row, int64_t id);
     };
 
     friend class Single<UI_Headquarters>;
@@ -26,8 +27,11 @@ private:
     void initcontrols() override;
     void showBatlogMember();
     void showBatlogShared();
+    void showBatlogDetail() const;
+    void showSharedBatlogDetail() const;
     void AddNewBatlog(const _battlereport& battle);
     void ShowMemBatlogNickList();
+    void touchmemberbatlogNick(const std::string& nick);
     void ShowMemBatlogByName(const std::string& nick);
     static int64_t getMembIDByName(const std::string& nick); // 0 for a stranger
     static int getMembPosiByName(const std::string& nick);

@@ -34,11 +34,7 @@ void UI_Logistics::initcontrols() {
                  {ui[70000], [this] { showjunguan(); }, ui[OfficerPage]}});
     for (size_t good = 0; good < chosen.size(); ++good) {
         rowOf(good)[Slider].onSlide([=, this](int percent) { OnDonateChangedBySlider(good, percent); });
-        rowOf(good)[10].onTap([=, this] {
-            const auto typed = [=, this](int64_t lots) { OnDonateChanged(good, lots); };
-            UI_NumberPad::getInstance()->onclicknumberinputcontrolls(rowOf(good)[Chosen], typed, lotsOf(good),
-                                                                     0);
-        });
+        rowOf(good)[10].onTap([=, this] { touchDonateInput(good); });
     }
     ui[Warehouse][Donate].usable(false).onTap([this] { SureDonate(); });
     ui[OfficerPage][Vacant][400].onTap([this] { showpaiqian(); });
@@ -60,6 +56,11 @@ void UI_Logistics::showziyuancangku() {
         OnDonateChanged(good, 0);
     }
     ui[Warehouse][1002].text(groups::contribution());
+}
+
+void UI_Logistics::touchDonateInput(size_t good) {
+    const auto typed = [=, this](int64_t lots) { OnDonateChanged(good, lots); };
+    UI_NumberPad::getInstance()->onclicknumberinputcontrolls(rowOf(good)[Chosen], typed, lotsOf(good), 0);
 }
 
 void UI_Logistics::OnDonateChangedBySlider(size_t good, int percent) {
@@ -137,8 +138,10 @@ static void showServing(View card, const UserOfficer& officer) {
 }
 
 void UI_Logistics::showjunguan() {
-    if (!isLoaded() || !groups::own()) return;
+    if (!isLoaded()) return;
     tabs.light(1);
+    ui[OfficerPage][Vacant][400].usable(groups::own());
+    if (!groups::own()) return void(ui[OfficerPage][Vacant].show());
     const auto& officers = groups::own()->officers;
     const auto lent = std::ranges::find(officers, self().getPlayerID(), &UserOfficer::ownerId);
     ui[OfficerPage][Serving].show(lent != officers.end());

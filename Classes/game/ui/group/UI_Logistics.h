@@ -27,6 +27,7 @@ private:
     UI_Logistics() : Screen("ui_houqin.json", 5000) {}
     void initcontrols() override;
     View rowOf(size_t good) const;
+    void touchDonateInput(size_t good);
     void OnDonateChangedBySlider(size_t good, int percent);
     void OnDonateChanged(size_t good, int64_t lots);
     void choose(size_t good, int64_t lots);

@@ -132,11 +132,16 @@ void UI_Playerinfo::showRelation(const UserPlayerInfo& shown) {
     ui[Captions][41].show(foreign);
     profile[70].show(foreign).text(text("item", ofGroups));
     profile[34].text(text("item", fellow ? "null" : !allied && isPersonalEnemy() ? "enemy" : ofGroups));
-    profile[DeclareWar].show(!fellow && !allied && !hostile && !isPersonalEnemy());
+    showButtons(!fellow && !allied && !hostile && !isPersonalEnemy());
+}
 
-    const float middle = profile[ViewGroup]->pos().x, aside = middle - profile[DeclareWar]->pos().x;
-    const View talk = profile[Talk].show(!isSelf());
-    talk->setPos({profile[DeclareWar].shown() ? middle + aside : middle, talk->pos().y});
+// Talk stands in the middle when it stands alone.
+void UI_Playerinfo::showButtons(bool mayDeclareWar) const {
+    constexpr float tempPosiX = 460, tempPosiX1 = 660, tempPosiX2 = 260;
+    const View talk = ui[Profile][Talk].show(!isSelf());
+    const float tempPosiY = talk->pos().y;
+    talk->setPos({mayDeclareWar ? tempPosiX1 : tempPosiX, tempPosiY});
+    ui[Profile][DeclareWar].show(mayDeclareWar)->setPos({tempPosiX2, tempPosiY});
 }
 
 void UI_Playerinfo::invite() {

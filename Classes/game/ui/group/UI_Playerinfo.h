@@ -26,6 +26,7 @@ private:
     void ShowPersonalScore(UserPlayerInfo& shown);
     void showChart(bool compared);
     void showRelation(const UserPlayerInfo& shown);
+    void showButtons(bool mayDeclareWar) const;
     void leaveFor(const std::function<void(const UserPlayerInfo&)>& next);
     void invite();
     void givePost(int post) const;

@@ -64,6 +64,12 @@ bool found(const std::string& typedName, Payment payment, int x, int y) {
 
 int apply(int64_t groupId) { return hub().DoInviteClub(self().getPlayerID(), groupId, Application, "", ""); }
 
+// The mask stands until the answer, so no page is asked for twice.
+void askNextPage(Ranking kind, int held, int screen) {
+    if (held % RankingPage == 0)
+        order([=] { return hub().DoRefreshClub(held / RankingPage + 1, screen, kind); });
+}
+
 bool askAbout(const std::list<int64_t>& ids, int screen) {
     std::vector<int64_t> unknown;
     std::ranges::copy_if(ids, std::back_inserter(unknown),

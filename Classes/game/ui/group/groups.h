@@ -47,6 +47,9 @@ inline UserClub fromRanking(const TopInfo& entry, int rank) {
     return group;
 }
 
+// Asks for what follows the `held` entries of a ranking, unless their last page was not full.
+void askNextPage(Ranking kind, int held, int screen);
+
 // Asks for the entries of those among the groups that the player has never heard of. False when he knows all.
 bool askAbout(const std::list<int64_t>& ids, int screen);
 std::vector<const TopInfo*> known(const std::list<int64_t>& ids);

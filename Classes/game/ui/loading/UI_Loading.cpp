@@ -43,7 +43,7 @@ void UI_Loading::showmenu(bool advances) {
     marker->setPos({-0.45f * bar->size().w, marker->pos().y});
     selfAdvancing = advances;
     CMap* map = hub().map;
-    if (!advances && map && map->root) map->root->setVisible(false);
+    if (!advances && map && map->m_pRoot) map->m_pRoot->setVisible(false);
     for (const View& shadow : shadows) {
         shadow->skin()->removeChildren();
         DoMutalbe(shadow.as<eng::Label>(), eng::Image::Right);

@@ -32,12 +32,14 @@ void UI_Practice::initcontrols() {
               {seats[400], seats[102], seats[500], seats[905]}}};
     int opener = UIMarch_Jumpout::PracticeFirst;
     for (Slot& slot : slots) {
-        slot.place.onTap([this, opener = opener++] {
-            const std::vector<int64_t> seated = chosen();
-            UIMarch_Jumpout::getInstance()->ShowSpareOfficerList({seated.begin(), seated.end()}, opener);
-        });
-        slot.portrait.onTap([this, &slot] { seat(slot, 0); });
+        slot.place.onTap([this, opener = opener++] { touchofficerbg(opener); });
+        slot.portrait.onTap([this, &slot] { touchofficer(slot); });
     }
+}
+
+void UI_Practice::touchofficerbg(int opener) const {
+    const std::vector<int64_t> seated = chosen();
+    UIMarch_Jumpout::getInstance()->ShowSpareOfficerList({seated.begin(), seated.end()}, opener);
 }
 
 void UI_Practice::showmenu(int onCell) {

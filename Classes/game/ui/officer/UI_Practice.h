@@ -27,6 +27,8 @@ private:
     friend class Single<UI_Practice>;
     UI_Practice() : Screen("ui_practice.json", 6000) {}
     void initcontrols() override;
+    void touchofficerbg(int opener) const; // a place
+    void touchofficer(Slot& slot) { seat(slot, 0); }
     void showLand();
     void showTerms();
     void seat(Slot& slot, int64_t officerId);

@@ -66,8 +66,12 @@ void UI_Pay::showpay() {
     packs.fill(offersOf(offer::DiamondPack), [](View card, const GameEmall* pack) {
         showOffer(card, *pack);
         card[3].picture(pack->icon);
-        onPress(card[4], [product = pack->diamond - 9] { UI_Setting::getInstance()->buyProduct(product); });
+        onPress(card[4], [id = pack->id] { touchpayitem(id); });
     });
+}
+
+void UI_Pay::touchpayitem(int id) {
+    UI_Setting::getInstance()->buyProduct(tables().GetGameEmallByID(id)->diamond - 9);
 }
 
 void UI_Pay::showmonth() {

@@ -16,6 +16,7 @@ private:
 
     void showpay();
     void showmonth();
+    static void touchpayitem(int id);
     void showmonthdesc(int id);
     void doBuyProduction() const;
 

@@ -161,16 +161,20 @@ void UI_Login::updateSuccess() {
 
 void UI_Login::touchstart(eng::Widget* sender, int event) {
     if (event != eng::Ended) return;
+    sender->setTouch(false);
+    touchstartcallback();
+}
+
+void UI_Login::touchstartcallback() {
     QV7GameDataSys* data = QV7GameDataSys::GetInstance();
     if (accountServer.second) {
         GameServer server;
         server.svip = accountServer.first;
         server.svport = accountServer.second;
-        data->Insert(0, server); // the table leaves what is there
+        data->InsertGameServerByID(0, server); // the table leaves what is there
     }
     data->InitServerData();
     data->InitArmyData();
-    sender->setTouch(false);
     CallLoginSystem();
 }
 
@@ -359,9 +363,15 @@ void UI_Login::DoLogin() {
     busy->play(forever(rotateBy(2, 360)));
     hub().account = eng::store::getText("useraccount");
     hub().password = eng::store::getText("userpass");
-    ui->play(seq({wait(0.1f), call([] { hub().dodisconnect(); }), // from the account server
-                  wait(0.1f), call([] { hub().DoLogin(); })}));
+    later(0.1f, [this] { loginDelay(); });
 }
+
+void UI_Login::loginDelay() {
+    hub().dodisconnect(); // from the account server
+    later(0.1f, [this] { loginDelay2(); });
+}
+
+void UI_Login::loginDelay2() { hub().DoLogin(); }
 
 void UI_Login::run() {
     if (retryTicks++ < RetryTicks) return;

@@ -76,6 +76,7 @@ private:
     void showstartmenu();
     void startmenucallback1();
     void touchstart(eng::Widget* sender, int event);
+    void touchstartcallback();
     void CallLoginSystem();
 
     void touchbutton(eng::Widget* sender, int event);
@@ -88,6 +89,8 @@ private:
     void describe(const Server& server, View on) const;
     void showNotice(int number); // behind the last one comes the log-in again
     void DoLogin();
+    void loginDelay();
+    void loginDelay2();
     void giveUpWaiting();
 
     std::map<int, Server> servers;

@@ -44,6 +44,7 @@ void UI_NewUser::initcontrols() {
     nameCard = namePanel[4649];
     nameBox = eng::EditBox::over(nameCard["4744/4707"].as<eng::TextField>(), 10000, 4707, {310, 60});
     nameBox.as<eng::EditBox>()->setMaxLength(30);
+    nameBox.as<eng::EditBox>()->setDelegate(UI_NewUser_Delegate::getInstance());
     nameCard[4745].onTap([this] { confirmName(); });
     act = 1;
 }
@@ -82,7 +83,7 @@ void UI_NewUser::playnewuser() {
 
 void UI_NewUser::playact2() {
     story->play(fadeOut(1.5f));
-    later(1, [this] { talk("soldiertalk", text("newuser", "soldier"), "newuser/soldier.png"); });
+    later(1, [this] { act2callback1(); });
     scene.show();
     sideQuestion.hide();
     namePanel.hide();
@@ -95,6 +96,8 @@ void UI_NewUser::playact2() {
         for (const View& part : {figures[i], speeches[i], sides[i]}) part.show();
     }
 }
+
+void UI_NewUser::act2callback1() { talk("soldiertalk", text("newuser", "soldier"), "newuser/soldier.png"); }
 
 void UI_NewUser::act2callback2() {
     for (int i : {0, 1}) {
@@ -204,10 +207,12 @@ void UI_NewUser::playNextTalk() {
     case 1: return act2callback2();
     case 2: return adviserTalks("advisertalk1");
     case 3: return generalTalks("officertalk2");
-    case 4: return later(1.5f, [this] { adviserTalks("advisertalk2"); });
+    case 4: return later(1.5f, [this] { act3Callback1(); });
     case 5: return playFight();
     }
 }
+
+void UI_NewUser::act3Callback1() { adviserTalks("advisertalk2"); }
 
 void UI_NewUser::talk(const char* key, const std::string& speaker, const std::string& portrait) {
     std::string words = text("newuser", key);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/EditBox.h"
 #include "game/ui/kit/Screen.h"
 
 #include <string>
@@ -27,8 +28,10 @@ private:
     void initcontrols() override;
 
     void playact2();
+    void act2callback1();
     void act2callback2();
     void act2callback3();
+    void act3Callback1();
     void playCloseGateEffect();
     void playSetName();
     void playFight();
@@ -49,3 +52,6 @@ private:
     View figures[2], speeches[2]; // the side's figure and what it says
     View sides[2], sideQuestion, namePanel, nameCard, nameBox;
 };
+
+// Hears the box of the name. What was typed is read when a button asks for it.
+class UI_NewUser_Delegate : public Single<UI_NewUser_Delegate>, public eng::EditBoxDelegate {};

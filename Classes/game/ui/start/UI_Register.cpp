@@ -62,6 +62,7 @@ void UI_Register::initcontrols() {
 View UI_Register::createEditBox(const char* area, int maxLength, bool secret) {
     const View place = ui[area];
     auto* box = eng::EditBox::over(place[1].as<eng::TextField>(), 10000, 1);
+    box->setDelegate(UI_Register_Delegate::getInstance());
     box->setMaxLength(maxLength);
     box->setFlag(secret ? eng::EditBox::Password : eng::EditBox::Plain);
     place.onTap([box] { box->OpenKeyBoard(); });
@@ -77,7 +78,7 @@ void UI_Register::showMenu() {
     loginForm.show();
     loginForm->setPos({960, 540});
     loginForm->setOpacity(0);
-    loginForm->play(seq({wait(0.1f), fadeIn(0.5f)}));
+    loginForm->play(after(0.1f, [this] { showMenuCallback(); }));
 
     const std::string user = eng::store::getText(Account), pass = eng::store::getText(Password);
     if (!user.empty() && !pass.empty()) {
@@ -87,6 +88,8 @@ void UI_Register::showMenu() {
     eng::store::setBool("googlelogin", false);
     eng::store::setBool("facebooklogin", false);
 }
+
+void UI_Register::showMenuCallback() { loginForm->play(fadeIn(0.5f)); }
 
 void UI_Register::closeMenu() {
     unload();
@@ -101,22 +104,28 @@ void UI_Register::loginFailed() {
 
 void UI_Register::initrule() {
     constexpr int Rules = 5, FirstTag = 101;
-    constexpr eng::Size Page{1400, 2240};
+    constexpr float Apart = 44;
     if (!ui || std::exchange(rulesShown, true)) return;
     const View window = terms["1000/100"];
     auto* scroll = window.as<eng::ScrollView>();
     window[20].hide();
-    scroll->setInnerSize({Page.w, Page.h * Rules});
+    float height = 0;
     for (int i = 0; i < Rules; ++i) {
         std::string rule;
         eng::files::read("rule" + std::to_string(i + 1) + ".txt", rule);
         auto* label = eng::make<eng::Label>();
         label->setFontSize(33);
-        label->setSize(Page);
+        label->setSize({scroll->size().w, 0});
         label->setAnchor({0, 1});
-        label->setPos({0, Page.h * float(Rules - i)});
         label->setText(rule);
+        label->setPos({0, -height});
         window->addChild(label, 0, FirstTag + i);
+        height += label->size().h + Apart;
+    }
+    scroll->setInnerSize({scroll->size().w, height});
+    for (int i = 0; i < Rules; ++i) {
+        const View label = window[FirstTag + i];
+        label->setPos(label->pos() + eng::Point{0, scroll->innerSize().h});
     }
     scroll->toTop();
 }
@@ -133,10 +142,13 @@ void UI_Register::switchLayout(View from, View to) {
     leave(from);
     to.show();
     to->setPos({960, 1620});
-    to->play(seq({wait(1.5f), sineOut(backOut(moveTo(1, {960, 540}))), call([this] {
-                      blocker.hide();
-                      editboxEnable(true);
-                  })}));
+    to->play(
+        seq({wait(1.5f), sineOut(backOut(moveTo(1, {960, 540}))), call([this] { switchLayoutCallback(); })}));
+}
+
+void UI_Register::switchLayoutCallback() {
+    blocker.hide();
+    editboxEnable(true);
 }
 
 void UI_Register::leave(View form) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/EditBox.h"
 #include "game/ui/kit/Screen.h"
 
 #include <string>
@@ -49,6 +50,8 @@ private:
 
     void openSecondForm(Purpose purpose);
     void switchLayout(View from, View to);
+    void switchLayoutCallback();
+    void showMenuCallback();
     void leave(View form);
     void editboxEnable(bool enable);
     void showPanel(View panel);
@@ -61,3 +64,6 @@ private:
     View blocker, loginForm, secondForm, terms, errorPanel, donePanel, sparePanel, codeButton, account,
         password, mobile, newPassword, confirmation, code;
 };
+
+// Hears the boxes of the forms. What was typed is read when a button asks for it.
+class UI_Register_Delegate : public Single<UI_Register_Delegate>, public eng::EditBoxDelegate {};

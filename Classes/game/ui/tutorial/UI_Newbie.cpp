@@ -20,8 +20,14 @@ std::string UI_Newbie::timeText(int64_t seconds) {
 }
 
 void UI_Newbie::initcontrols() {
-    for (const char* place : {"30000/7000", "30000/5000"}) ui[place].onTap([this] { closemenu(); });
-    ui.onTap([this] { closemenu(); });
+    for (const View& closer : {ui, ui["30000/7000"], ui["30000/5000"]}) {
+        closer->setTouch(true);
+        closer->onTouch(this, &UI_Newbie::touchwidget);
+    }
+}
+
+void UI_Newbie::touchwidget(eng::Widget*, int event) {
+    if (event == eng::Ended) closemenu();
 }
 
 void UI_Newbie::showmenu() {

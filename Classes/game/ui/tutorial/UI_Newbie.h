@@ -22,4 +22,5 @@ private:
     friend class Single<UI_Newbie>;
     UI_Newbie() : Screen("ui_newprotect.json", 6000) {}
     void initcontrols() override;
+    void touchwidget(eng::Widget* sender, int event);
 };

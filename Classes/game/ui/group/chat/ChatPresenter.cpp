@@ -85,15 +85,17 @@ void hearKeptLines(JsonView body) {
     }
 }
 
+template<class Future> bool hasEnded(const Future& opening) {
+    return opening.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+}
+
 } // namespace
 
 void ChatPresenter::ProcessCommand(const boost::shared_ptr<BaseResponse>& answer) {
     const JsonView body = answer->GetCommandBody();
     const bool refused = answer->GetCommandStatus() == 2;
     switch (answer->GetCommandId()) {
-    case cmd::Chat:
-        if (!refused) hearLine(body);
-        break;
+    case cmd::Chat: return refused ? UI_SocialInfo::getInstance()->onLineRefused() : hearLine(body);
     case cmd::LoginChat:
         loggedIn = !refused;
         if (loggedIn) hearWelcome(body);
@@ -106,6 +108,7 @@ void ChatPresenter::ProcessCommand(const boost::shared_ptr<BaseResponse>& answer
 
 // A ping that can't even be sent is missed like any other, so a server that comes back is found again.
 void ChatPresenter::Run(float dt) {
+    takeOpened();
     HandleAnswers();
     sincePing += dt;
     if (sincePing <= (pingOutstanding ? PingMissed : PingEvery)) return;
@@ -125,12 +128,26 @@ void ChatPresenter::Run(float dt) {
 // A connection speaks for one player only.
 int ChatPresenter::Connect2Chat() {
     if (std::exchange(playerId, self().getPlayerID()) != self().getPlayerID()) Disconnect();
-    if (connection) return 1;
+    if (connection || opening.valid()) return 1;
     const UI_Login::Server* server =
         UI_Login::getInstance()->getServerByID(UI_Setting::getInstance()->loadserverid());
     if (!server) return 0;
-    connection = Connection::GetConnection(server->cip, server->cport, 2);
-    return connection->OpenAsync();
+    opening =
+        std::async(std::launch::async, [made = Connection::GetConnection(server->cip, server->cport, 2)] {
+            made->OpenAsync();
+            return made;
+        });
+    return 1;
+}
+
+bool ChatPresenter::IsOpening() const { return opening.valid() && !hasEnded(opening); }
+
+void ChatPresenter::takeOpened() {
+    std::erase_if(givenUp, hasEnded<Opening>);
+    if (!opening.valid() || IsOpening()) return;
+    connection = opening.get();
+    for (const auto& request : std::exchange(waiting, {})) connection->SendCommandAsync(request);
+    if (!connection->IsConnected()) UI_SocialInfo::getInstance()->onLineLost();
 }
 
 int ChatPresenter::Reconnect(bool) {
@@ -142,6 +159,8 @@ int ChatPresenter::Reconnect(bool) {
 }
 
 int ChatPresenter::Disconnect() {
+    waiting.clear();
+    if (opening.valid()) givenUp.push_back(std::move(opening));
     if (const auto closing = std::exchange(connection, {})) closing->Disconnect(false);
     return 0;
 }
@@ -149,7 +168,10 @@ int ChatPresenter::Disconnect() {
 // -- Requests
 
 template<class Command, class... Arguments> int ChatPresenter::send(const Arguments&... arguments) {
-    return connection ? connection->SendCommandAsync(boost::make_shared<Command>(arguments...)) : 0;
+    const auto request = boost::make_shared<Command>(arguments...);
+    if (connection) return connection->SendCommandAsync(request);
+    if (opening.valid()) waiting.push_back(request);
+    return opening.valid();
 }
 
 int ChatPresenter::LoginChat(int serverId, const std::string& nick, int64_t groupId, const std::string& group,
@@ -160,7 +182,7 @@ int ChatPresenter::LoginChat(int serverId, const std::string& nick, int64_t grou
 
 // Behind a new log-in the line doesn't wait for its answer.
 int ChatPresenter::Chat(int64_t target, const std::string& text, int channel, const std::string& targetNick) {
-    if (!connection || !connection->IsUsable() || !loggedIn) Reconnect(true);
+    if (!opening.valid() && !(connection && connection->IsUsable() && loggedIn)) Reconnect(true);
     return send<ChatCommand>(text, target, channel, targetNick);
 }
 

@@ -14,13 +14,17 @@
 using namespace eng::act;
 using Line = SocialChatMsgInfo;
 
-enum { ChatArea = 4620, MailArea = 4621, MailTabImage = 40 };
+enum { ChatArea = 4620, MailArea = 4621, ChatTabImage = 42, MailTabImage = 40 };
 enum { Nick = 4513, Words = 4514, Time = 4515, Post = 4517, GroupName = 4518 }; // of a row
 
 // -- The frame
 
 void UI_SocialInfo::initcontrols() {
-    tabs = Tabs({{ui[42], [this] { showTalk(); }, ui[Areas][ChatArea]},
+    const View pages = ui[SubTabs];
+    column = {};
+    column.add(ui[ChatTabImage], {pages[135], pages[67], pages[34]});
+    column.add(ui[MailTabImage], {pages[2211], pages[2212]});
+    tabs = Tabs({{ui[ChatTabImage], [this] { showTalk(); }, ui[Areas][ChatArea]},
                  {ui[MailTabImage], [this] { showMail(); }, ui[Areas][MailArea]}});
     initchat();
     inittalks();
@@ -54,14 +58,8 @@ void UI_SocialInfo::showBoxes(bool shown) {
     nickBox.show(shown);
 }
 
-// Chat and mail share the column of pages.
-void UI_SocialInfo::showArea(Tab tab) {
-    for (int page : {135, 67, 34}) ui[SubTabs][page].show(tab == ChatTab);
-    for (int page : {2211, 2212}) ui[SubTabs][page].show(tab == MailTab);
-}
-
 void UI_SocialInfo::showTalk() {
-    showArea(ChatTab);
+    column.unfold(0);
     UI_Chat::getInstance()->HidePrivateRemind();
 }
 
@@ -72,18 +70,18 @@ View UI_SocialInfo::chatPage(Page page) const {
 }
 
 void UI_SocialInfo::initchat() {
-    const View column = ui[SubTabs], world = chatPage(WorldPage), group = chatPage(GroupPage);
-    chatTabs = Tabs({{column[135], {}, world},
-                     {column[67], {}, group},
-                     {column[34],
+    const View pages = ui[SubTabs], world = chatPage(WorldPage), group = chatPage(GroupPage);
+    chatTabs = Tabs({{pages[135], {}, world},
+                     {pages[67], {}, group},
+                     {pages[34],
                       [this] {
                           ShowPrivateChatByNickNewWay();
                           ShowPrivateChatListNewWay();
                       },
                       chatPage(PrivatePage)}},
                     SideTabs);
-    column[67].onTap([this] { groups::ownId() ? changeTable(GroupPage) : say(msg::NoGroup); });
-    for (int unopened : {500, 104}) column[unopened].onTap([] { say(msg::NotOpenYet); });
+    pages[67].onTap([this] { groups::ownId() ? changeTable(GroupPage) : say(msg::NoGroup); });
+    for (int unopened : {500, 104}) pages[unopened].onTap([] { say(msg::NotOpenYet); });
 
     worldRows = Rows(world[1219], world[4873], FirstRow);
     groupRows = Rows(group[1121], group[6290], FirstRow);
@@ -118,14 +116,20 @@ void UI_SocialInfo::onRefreshWorldBroadcast(const Line& line) {
 
 // -- Lines
 
+static bool isOwn(const Line& line) { return line.sender.id == self().getPlayerID(); }
+
 void UI_SocialInfo::ReceiveMsg(const Line& line) {
+    if (isOwn(line) && line.channel == unconfirmed.channel) unconfirmed = {};
     if (line.channel == Line::Private) return AddNewPersonalMsg(line);
     if (!isLoaded()) return;
     if (line.channel == Line::Backlog || line.channel == Line::World) AddNewWorldMsg(line);
     if (line.channel == Line::Group) AddNewClubMsg(line);
 }
 
-static bool isOwn(const Line& line) { return line.sender.id == self().getPlayerID(); }
+static void touchchats(const std::string& shareLine) {
+    openReport(IntelSystemUtil::ParseShareCmdReportID(shareLine),
+               IntelSystemUtil::ParseShareCmdType(shareLine));
+}
 
 // A shared report is underlined as far as its words go.
 static void makeLink(View words, const std::string& shareLine) {
@@ -135,8 +139,7 @@ static void makeLink(View words, const std::string& shareLine) {
                              eng::fonts::measure(label->text(), label->font(), label->fontSize()).w + 1),
                     label->size().h});
     UIUtility::AddUnderline(label);
-    words.onTap([id = IntelSystemUtil::ParseShareCmdReportID(shareLine),
-                 kind = IntelSystemUtil::ParseShareCmdType(shareLine)] { openReport(id, kind); });
+    words.onTap([=] { touchchats(shareLine); });
 }
 
 void UI_SocialInfo::showLine(View row, const Line& line) {
@@ -146,11 +149,15 @@ void UI_SocialInfo::showLine(View row, const Line& line) {
     row[Words].text(line.shownText());
     if (isOwn(line)) row[Words].color(OwnWords);
     if (IntelSystemUtil::isCommand(line.text, IntelSystemUtil::ShareTag)) makeLink(row[Words], line.text);
-    row->onTouch([sender = isOwn(line) ? 0 : line.sender.id](eng::Widget* touched, int event) {
-        if (event != eng::Moved)
-            View(touched).picture(event == eng::Began ? "select_roll1_bg.png" : "unselect_roll3_bg.png");
-        if (event == eng::Ended) UI_Playerinfo::getInstance()->showmenu(sender, 0);
-    });
+    row->onTouch(
+        [id = line.sender.id](eng::Widget* touched, int event) { touchuserinfo(touched, event, id); });
+}
+
+void UI_SocialInfo::touchuserinfo(View row, int event, int64_t speaker) {
+    if (event != eng::Moved)
+        row.picture(event == eng::Began ? "select_roll1_bg.png" : "unselect_roll3_bg.png");
+    if (event == eng::Ended && speaker != self().getPlayerID())
+        UI_Playerinfo::getInstance()->showmenu(speaker, 0);
 }
 
 std::string UI_SocialInfo::groupText(const std::string& group) {
@@ -215,5 +222,21 @@ void UI_SocialInfo::send() {
     if (channel == Line::Private) ShowPrivateChatByNick(CommmonOp::Trim(nickBox.typed()));
     if (!hub().DoChat(0, words, channel, channel == Line::Private ? partner : "")) return say(msg::NoAnswer);
     textBox.text("");
+    unconfirmed.text = words;
+    unconfirmed.channel = channel;
     if (channel == Line::World) lastWorldLine = eng::clk::sec();
+}
+
+void UI_SocialInfo::onLineRefused() {
+    takeBack(msg::Failed, unconfirmed.channel == Line::Private ? text("group", "nosuchcommander") : "");
+}
+
+void UI_SocialInfo::onLineLost() { takeBack(msg::NoAnswer); }
+
+// The words of a line that reached nobody return to the box.
+void UI_SocialInfo::takeBack(int message, const std::string& reason) {
+    const std::string words = std::exchange(unconfirmed, {}).text;
+    if (words.empty()) return;
+    if (textBox.typed().empty()) textBox.text(words);
+    say(message, Notice, reason);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/data/SocialChatMsgInfo.h"
+#include "game/ui/group/TabColumn.h"
 #include "game/ui/group/TextBox.h"
 #include "game/ui/kit/Screen.h"
 
@@ -32,6 +33,8 @@ public:
 
     // Chat
     void ReceiveMsg(const SocialChatMsgInfo& line);
+    void onLineRefused(); // the own last one
+    void onLineLost();    // no chat server could be reached
     void clearWorldPage() { worldRows.clear(); }
     void ClearPrivateMsgData();
     void ShowPrivateChatList() { ShowPrivateChatListNewWay(); }
@@ -41,6 +44,7 @@ public:
     // Mail
     void onRefreshMail();
     void onRefreshMailContent();
+    void showbatlogs(); // its page has no tab
     void OnGetMailGift();
     void deleteGroupInviteMail(const std::vector<InviteInfo>& invitations);
 
@@ -49,7 +53,6 @@ private:
     UI_SocialInfo() : Screen("ui_mail.json", 3000) {}
     void initcontrols() override;
     void showBoxes(bool shown);
-    void showArea(Tab tab);
     void showTalk();
 
     // World and group: UI_SocialInfo.cpp
@@ -60,12 +63,16 @@ private:
     void AddNewClubMsg(const SocialChatMsgInfo& line);
     static void showLine(View row, const SocialChatMsgInfo& line);
     static std::string groupText(const std::string& group);
+    static void touchuserinfo(View row, int event, int64_t speaker);
     void send();
+    void takeBack(int message, const std::string& reason = "");
 
     // Private talks: UI_SocialInfo_Talks.cpp
     void inittalks();
     PersonalChat* talkWith(const std::string& nick);
     void AddNewPersonalMsg(const SocialChatMsgInfo& line);
+    void touchprivatearea(const std::string& nick);
+    void touchnick();
     void ShowPrivateChatByNick(const std::string& nick);
     void ShowPrivateChatListNewWay();
     void ShowPrivateChatByNickNewWay();
@@ -79,15 +86,15 @@ private:
     void showMail();
     void showsystemmails();
     void showgroupmails();
-    void showbatlogs();
-    void openMail(int64_t id);
+    void touchmail(int64_t id);
     void showGifts(const UserMail& mail);
-    void viewGroup();
+    void touchmailcontent();
     void deleteMail();
 
     enum { FirstRow = 100000, Areas = 4441, SubTabs = 4596 };
     enum Badge { TalksBadge = 17, MailBadge = 21 };
 
+    TabColumn column;
     Tabs tabs, chatTabs, mailTabs;
     Rows worldRows, groupRows, talkRows, lineRows, systemRows, groupMailRows, battleRows, giftRows;
     TextBox textBox, nickBox;
@@ -95,6 +102,7 @@ private:
 
     std::vector<PersonalChat> talks;   // in the order of their first lines
     std::string partner;               // whose talk is shown
+    SocialChatMsgInfo unconfirmed;     // sent, and not come back yet
     int64_t lastWorldLine = 0;         // when it was sent, seconds
     int64_t mailId = 0;                // that is open
     std::set<int64_t> refusedInviters; // whose mails were deleted

@@ -14,13 +14,13 @@
 enum { Delete = 123, TakeGifts = 130, ViewGroup = 5466 };
 
 void UI_SocialInfo::initmail() {
-    const View area = ui[Areas][4621], column = ui[SubTabs];
+    const View area = ui[Areas][4621], pages = ui[SubTabs];
     systemRows = mails::SystemPage.rows(area);
     groupMailRows = mails::GroupPage.rows(area);
     battleRows = mails::BattlePage.rows(area);
-    mailTabs = Tabs({{column[2211], [this] { showsystemmails(); }, area["#system"]},
-                     {column[2212], [this] { showgroupmails(); }, area["#group"]},
-                     {column[2213], [this] { showbatlogs(); }, area["#battles"]}},
+    mailTabs = Tabs({{pages[2211], [this] { showsystemmails(); }, area["#system"]},
+                     {pages[2212], [this] { showgroupmails(); }, area["#group"]},
+                     {pages[2213], [this] { showbatlogs(); }, area["#battles"]}},
                     SideTabs);
 
     letter = area[132];
@@ -31,11 +31,12 @@ void UI_SocialInfo::initmail() {
         letter.hide();
         hub().DoMailGetGift(mailId);
     });
-    for (int tag : {int(ViewGroup), 5247}) letter[mails::PlainPaper][tag].onTap([this] { viewGroup(); });
+    for (int tag : {int(ViewGroup), 5247})
+        letter[mails::PlainPaper][tag].onTap([this] { touchmailcontent(); });
 }
 
 void UI_SocialInfo::showMail() {
-    showArea(MailTab);
+    column.unfold(1);
     UI_Chat::getInstance()->HideMailRemind();
     UI_Remind::getInstance()->hideremindbytype(MailBadge);
     hub().DoRefreshMailList();
@@ -47,24 +48,25 @@ void UI_SocialInfo::onRefreshMail() {
 
 void UI_SocialInfo::showsystemmails() {
     mails::list(mails::SystemPage, systemRows, [this](View row, const UserMail& mail) {
-        row.onTap([this, id = mail.id] { openMail(id); });
+        row.onTap([this, id = mail.id] { touchmail(id); });
     });
 }
 
 void UI_SocialInfo::showgroupmails() {
     mails::list(mails::GroupPage, groupMailRows, [this](View row, const UserMail& mail) {
-        row.onTap([this, id = mail.id] { openMail(id); });
+        row.onTap([this, id = mail.id] { touchmail(id); });
     });
 }
 
 void UI_SocialInfo::showbatlogs() {
+    mailTabs.light(2);
     mails::list(mails::BattlePage, battleRows, [](View, const UserMail&) {});
 }
 
 // -- One mail
 
 // It is blank until the server has sent its words.
-void UI_SocialInfo::openMail(int64_t id) {
+void UI_SocialInfo::touchmail(int64_t id) {
     mailId = id;
     UI_Commonbg::show3rdmenubg(letter.show());
     for (int label : {124, 127, 128}) letter[label].text(" ");
@@ -103,7 +105,7 @@ void UI_SocialInfo::OnGetMailGift() {
     onRefreshMailContent();
 }
 
-void UI_SocialInfo::viewGroup() {
+void UI_SocialInfo::touchmailcontent() {
     const UserMail* mail = store().GetUserMailByID(mailId);
     if (!mail || mail->kind != mails::GroupNotice || mail->linkedId <= 0) return;
     letter.hide();

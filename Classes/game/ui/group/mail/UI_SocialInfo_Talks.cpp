@@ -26,7 +26,7 @@ void UI_SocialInfo::privateChat(const std::string& nick) {
     tabs.open(0);
     changeTable(PrivatePage);
     textBox.text("");
-    ShowPrivateChatByNick(nick);
+    touchprivatearea(nick);
 }
 
 PersonalChat* UI_SocialInfo::talkWith(const std::string& nick) {
@@ -55,9 +55,13 @@ void UI_SocialInfo::AddNewPersonalMsg(const Line& line) {
     changed ? ShowPrivateChatListNewWay() : ShowPrivateChatListStatus();
 }
 
+void UI_SocialInfo::touchprivatearea(const std::string& nick) {
+    nickBox.text(nick);
+    ShowPrivateChatByNick(nick);
+}
+
 void UI_SocialInfo::ShowPrivateChatByNick(const std::string& nick) {
     partner = nick;
-    nickBox.text(partner);
     ShowPrivateChatByNickNewWay();
     ShowPrivateChatListStatus();
 }
@@ -65,6 +69,7 @@ void UI_SocialInfo::ShowPrivateChatByNick(const std::string& nick) {
 void UI_SocialInfo::CloseCurrentPrivateTalk() {
     std::erase_if(talks, [this](const PersonalChat& talk) { return talk.nick == partner; });
     ShowPrivateChatListNewWay();
+    nickBox.text("");
     ShowPrivateChatByNick("");
 }
 
@@ -79,7 +84,7 @@ void UI_SocialInfo::ShowPrivateChatListNewWay() {
         row[4878].text(oneLine(talk.nick, Line::LongestNick));
         row[4879].text(groupText(talk.group));
         row[4880].text(talk.group.empty() ? " " : postText(talk.post));
-        row.onTap([this, nick = talk.nick] { ShowPrivateChatByNick(nick); });
+        row.onTap([this, nick = talk.nick] { touchprivatearea(nick); });
     });
     ShowPrivateChatListStatus();
 }
@@ -112,8 +117,10 @@ void UI_SocialInfo::showPrivateLine(View row, const Line& line) {
     showLine(row, line);
     const View nick = row[4513];
     nick.color(line.sender.id == self().getPlayerID() ? eng::Color{255, 255, 255} : WarningColor);
-    nick.onTap([this] {
-        nickBox.text(partner);
-        textBox.text("");
-    });
+    nick.onTap([this] { touchnick(); });
+}
+
+void UI_SocialInfo::touchnick() {
+    nickBox.text(partner);
+    textBox.text("");
 }

@@ -1,6 +1,7 @@
 #include "game/ui/group/mail/mails.h"
 
 #include "base/JsonView.h"
+#include "game/data/formulas/groups.h"
 #include "game/ui/group/groupWords.h"
 #include "game/ui/kit/kit.h"
 
@@ -16,21 +17,27 @@ std::string partyOf(const UserMail& mail) {
     return oneLine(mail.kind == Outbox ? mail.receiver : mail.sender);
 }
 
-// The title of a notice is the game's own, and stays whole.
-std::string shortTitleOf(const UserMail& mail) {
+void showArea(const Page& page, View row, const UserMail& mail) {
     constexpr int Longest = 10;
     const std::string title = titleOf(mail);
-    if (mail.kind == GroupNotice || mail.kind == Welcome ||
-        CommmonOp::getRealCharacterNumInString(title) <= Longest)
-        return title;
-    return oneLine(title, Longest - 1);
+    const bool gamesOwn = mail.kind == GroupNotice || mail.kind == Welcome; // such a title stays whole
+    const bool whole = gamesOwn || CommmonOp::getRealCharacterNumInString(title) <= Longest;
+    row[page.title].text(whole ? title : oneLine(title, Longest - 1));
+    row[page.party].text(partyOf(mail));
+    row[page.time].text(CommmonOp::TimeToString(mail.time, 3));
+    row[page.read].show(mail.read);
+    row[page.unread].show(!mail.read);
 }
 
 // News of diplomacy come as {"type": step, "target": group}.
 std::string noticeText(const std::string& content) {
-    static const std::map<int, const char*> steps = {{1, "groupwar"},           {2, "groupaskforstopwar"},
-                                                     {3, "groupnetualfromwar"}, {5, "groupnetualfromally"},
-                                                     {6, "groupaskforally"},    {7, "groupally"}};
+    using namespace diplomacy;
+    static const std::map<int, const char*> steps = {{War, "groupwar"},
+                                                     {AskPeace, "groupaskforstopwar"},
+                                                     {MakePeace, "groupnetualfromwar"},
+                                                     {EndAlliance, "groupnetualfromally"},
+                                                     {AskAlliance, "groupaskforally"},
+                                                     {MakeAlliance, "groupally"}};
     Json::Value parsed;
     parseJson(content, parsed);
     const JsonView notice(parsed);
@@ -52,11 +59,7 @@ void list(const Page& page, Rows& rows, const std::function<void(View, const Use
         if ((mail->kind == page.kind || mail->kind == page.otherKind) && listed.size() < Most)
             listed.push_back(mail.get());
     rows.fill(listed, [&](View row, const UserMail* mail) {
-        row[page.title].text(shortTitleOf(*mail));
-        row[page.party].text(partyOf(*mail));
-        row[page.time].text(CommmonOp::TimeToString(mail->time, 3));
-        row[page.read].show(mail->read);
-        row[page.unread].show(!mail->read);
+        showArea(page, row, *mail);
         more(row, *mail);
     });
 }

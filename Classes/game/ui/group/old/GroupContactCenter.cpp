@@ -1,12 +1,16 @@
 #include "game/ui/group/old/GroupContactCenter.h"
 
 #include "game/data/InviteInfo.h"
+#include "game/intel/IntelligenceSystem.h"
 #include "game/map/CMap.h"
+#include "game/ui/group/FoundingPanel.h"
+#include "game/ui/group/RankingList.h"
 #include "game/ui/group/UI_Groupinfo.h"
 #include "game/ui/group/groupWords.h"
 #include "game/ui/kit/kit.h"
 
 enum { Panel = 57, CreatePage = 46, JoinPage = 26, InvitationsPage = 55, Chooser = 100, SiteLabel = 38 };
+enum { FirstRank = 10001 };
 
 void GroupContactCenter::initcontrols() {
     const View panel = ui[Panel], form = panel[CreatePage], join = panel[JoinPage],
@@ -15,12 +19,14 @@ void GroupContactCenter::initcontrols() {
     panel[47].onTap([this] { showcreategrouplayout(); });
     panel[27].onTap([this] { showjoingrouplayout(); });
     panel[56].onTap([this] { showgroupinvitelayout(); });
-    ranking =
-        RankingList(Rows(join[23], join[21], 10001, join[99]["#empty"]), groups::OfGroups, then::OldRanking);
+    ranking = RecycledRows(join[23], join[21], FirstRank);
+    ranking.list.as<eng::ScrollView>()->onScroll([this](eng::Widget*, int event) { touchscroll(event); });
     join[99]["#filled"].show();
     invitations = Rows(invited, invited[70], 2001);
 
     name = TextBox(form[40]);
+    name.onTap([this] { touchtextfield(); });
+    FoundingPanel::showPrices(form);
     form[36].onTap([this] { showchoose(); });
     form[37].onTap([this] { create(groups::WithGold); });
     form[35].onTap([this] { create(groups::WithDiamonds); });
@@ -36,23 +42,33 @@ void GroupContactCenter::initcontrols() {
 
 void GroupContactCenter::showgroupcontactcenter() {
     unload();
-    show();
+    if (show()) IntelligenceSystem::makeRoom(true);
     showjoingrouplayout();
     refreshCity(section::Invitations, then::InvitationMail);
-    ranking.askMore();
+    page = 0;
+    groups::askNextPage(groups::OfGroups, 0, then::OldRanking);
+}
+
+void GroupContactCenter::closemenu() {
+    if (isLoaded()) IntelligenceSystem::makeRoom(false);
+    unload();
 }
 
 View GroupContactCenter::showTab(Tab tab) const {
-    constexpr struct { int control, page; } all[] = {{47, CreatePage}, {27, JoinPage}, {56, InvitationsPage}};
-    for (int number = Create; const auto& [control, page] : all) {
+    constexpr struct {
+        int control, sheet;
+    } all[] = {{47, CreatePage}, {27, JoinPage}, {56, InvitationsPage}};
+    for (int number = Create; const auto& [control, sheet] : all) {
         const bool on = number == tab;
         ui[Panel][control].picture("second_menu_second_btn_0" + std::to_string(number++) +
                                    (on ? "_on.png" : "_off.png"));
         ui[Panel][control][1].color(on ? eng::Color{50, 200, 0} : eng::Color{255, 255, 255});
-        ui[Panel][page].show(on);
+        ui[Panel][sheet].show(on);
     }
-    return ui[Panel][all[tab - Create].page];
+    return ui[Panel][all[tab - Create].sheet];
 }
+
+// -- The ranking
 
 // Whether the player, or his group, has an open request to this one.
 static bool isAsked(int64_t groupId) {
@@ -62,26 +78,71 @@ static bool isAsked(int64_t groupId) {
                                [=](const auto& open) { return open.second->targetId == groupId; });
 }
 
-void GroupContactCenter::onrefreshrankpage() {
-    ranking.extend([](View row, const TopInfo& group, int place) {
-        showRanked(row, group, place, groupTitleText(group.value1));
-        const GameGroupDesignation* title =
-            tables().GetGameGroupDesignationByID(int32_t(group.value1 % 10000));
-        row[18].show().text(shareText(group.value2, title ? title->ppl : 0));
-        row[19].show(isAsked(group.rankedId));
-        row.onTap([id = group.rankedId] { UI_Groupinfo::getInstance()->showgroupmenubyid(id); });
-    });
+static void showGroup(View row, const TopInfo& group, int place) {
+    const GameGroupDesignation* title = tables().GetGameGroupDesignationByID(int32_t(group.value1 % 10000));
+    row->setTag(FirstRank + place - 1);
+    showRanked(row, group, place, groupTitleText(group.value1));
+    row[18].show().text(shareText(group.value2, title ? title->ppl : 0));
+    row[19].show(isAsked(group.rankedId));
+    row.onTap([id = group.rankedId] { UI_Groupinfo::getInstance()->showgroupmenubyid(id); });
 }
+
+void GroupContactCenter::onrefreshrankpage() {
+    if (!isLoaded()) return;
+    refreshrankpage(page + 1);
+    resetblockdata(0, RecycledRows::Slots - 1, ranking.first() + 1);
+    reset10rankblocks();
+}
+
+void GroupContactCenter::refreshrankpage(int newPage) {
+    page = newPage;
+    ranking.resize(std::min(int(store().getTopInfo(groups::OfGroups).size()), page * groups::RankingPage));
+    ui[Panel][JoinPage][99]["#empty"].show(!ranking.size());
+}
+
+void GroupContactCenter::resetblockdata(int firstRow, int lastRow, int firstRank) const {
+    for (int place = 0; const auto& group : store().getTopInfo(groups::OfGroups))
+        if (const int row = firstRow + ++place - firstRank; row >= firstRow && row <= lastRow)
+            showGroup(ranking[row], *group, place);
+}
+
+void GroupContactCenter::reset10rankblocks() {
+    constexpr int Slots = RecycledRows::Slots;
+    while (const int count = ranking.dueBelow()) {
+        ranking.upmoveArea(count);
+        resetblockdata(Slots - count, Slots - 1, ranking.first() + Slots - count + 1);
+    }
+    while (const int count = ranking.dueAbove()) {
+        ranking.downmoveArea(count);
+        resetblockdata(0, count - 1, ranking.first() + 1);
+    }
+}
+
+void GroupContactCenter::touchscroll(int event) {
+    reset10rankblocks();
+    if (event == eng::ScrollView::PulledBottom)
+        groups::askNextPage(groups::OfGroups, ranking.size(), then::OldRanking);
+}
+
+// -- Invitations
 
 void GroupContactCenter::showgroupinvitelayout() {
     showTab(Invitations);
     invitations.fill(store().GetInviteMap(), [this](View row, const auto& open) {
         const InviteInfo& invitation = *open.second;
-        row[1].text(invitation.kind == groups::Invitation ? invitation.inviterName : invitation.targetName);
-        row[51].onTap([this, id = invitation.id] {
-            hub().DoJoinClub(id, groups::Withdraw, then::InvitationRefused);
-            closemenu();
-        });
+        const bool invited = invitation.kind == groups::Invitation;
+        row[1].text(invited ? invitation.inviterName : invitation.targetName);
+        row["#invites"].show(invited);
+        row["#asked"].show(!invited);
+        inserttagtoinvite(row->tag(), invitation.id);
+    });
+}
+
+// The button of the row with this tag ends that invitation.
+void GroupContactCenter::inserttagtoinvite(int tag, int64_t invitationId) {
+    invitations.list[tag][51].onTap([=, this] {
+        hub().DoJoinClub(invitationId, groups::Withdraw, then::InvitationRefused);
+        closemenu();
     });
 }
 
@@ -92,8 +153,8 @@ void GroupContactCenter::showcreategrouplayout() {
     showTab(Create)[SiteLabel].text(" ");
 }
 
-void GroupContactCenter::create(groups::Payment payment) const {
-    groups::found(name.typed(), payment, cellX(site), cellY(site));
+void GroupContactCenter::create(groups::Payment payment) {
+    if (groups::found(name.typed(), payment, cellX(site), cellY(site))) closemenu();
 }
 
 void GroupContactCenter::showcontactcenterbg(bool shown) const {

@@ -1,7 +1,8 @@
 #pragma once
 
-#include "game/ui/group/RankingList.h"
 #include "game/ui/group/TextBox.h"
+#include "game/ui/group/groups.h"
+#include "game/ui/group/old/RecycledRows.h"
 #include "game/ui/kit/Screen.h"
 
 // For a player without a group: founding one at a site of his, the ranking, and his invitations. No button
@@ -9,8 +10,8 @@
 class GroupContactCenter : public Single<GroupContactCenter>, public Screen {
 public:
     void showgroupcontactcenter();
-    void closemenu() { unload(); }
-    void onrefreshrankpage();
+    void closemenu();
+    void onrefreshrankpage(); // the page that was asked for has come
     void onrefreshinvitegroups() { showgroupinvitelayout(); }
     void showplain(); // the sites as markers on the map, instead of in a list
 
@@ -23,14 +24,21 @@ private:
     View showTab(Tab tab) const; // its page
     void showcreategrouplayout();
     void showjoingrouplayout() { showTab(Join); }
+    void refreshrankpage(int newPage);
+    void resetblockdata(int firstRow, int lastRow, int firstRank) const;
+    void reset10rankblocks();
+    void touchscroll(int event);
     void showgroupinvitelayout();
+    void inserttagtoinvite(int tag, int64_t invitationId);
     void showcontactcenterbg(bool shown) const; // else the choice of a site
     void showchoose();
     void chooseSite(View sign, int cell);
-    void create(groups::Payment payment) const;
+    void touchtextfield() const { name.text(""); }
+    void create(groups::Payment payment);
 
-    RankingList ranking;
+    RecycledRows ranking;
     Rows invitations, sites, markers;
     TextBox name;
+    int page = 0; // the last of the ranking that has come
     int site = 0; // a cell
 };

@@ -4,12 +4,11 @@
 #include "game/ui/kit/kit.h"
 
 enum { Panel = 108, Window = 59, Detail = 107 };
-static constexpr int FirstPage = 20, LaterPages = 10;
 
 void UI_Draft::initcontrols() {
     const View panel = ui[Panel], list = panel[Window][58];
-    rows = Rows(list, list[110], 200);
-    list.as<eng::ScrollView>()->onScroll([this](eng::Widget*, int event) { scrollmove(event); });
+    rows = RecycledRows(list, list[110], 200);
+    list.as<eng::ScrollView>()->onScroll([this](eng::Widget*, int) { scrollmove(); });
     panel[11][10].onTap([this] { closeDraft(); });
     panel[Detail][77].onTap([=] { panel[Detail].hide(); });
     panel[17][15].onTap([help = panel[7]] { help.show(!help.shown()); });
@@ -20,10 +19,10 @@ void UI_Draft::initcontrols() {
 }
 
 void UI_Draft::showDraft() {
+    unload();
     show();
-    rows.clear();
-    nextPage(FirstPage);
-    rows.rewind();
+    rows.resize(int(entries.size()));
+    showSlots(0, RecycledRows::Slots);
 }
 
 void UI_Draft::initdata() {
@@ -43,27 +42,31 @@ static void showClubInfo(View row, const TopInfo& entry) {
 
 void UI_Draft::showDetail(const TopInfo& entry) const { showClubInfo(ui[Panel][Detail].show(), entry); }
 
-void UI_Draft::nextPage(int count) {
-    for (size_t next = size_t(rows.size()); count-- && next < entries.size(); ++next)
-        showClubInfo(rows.add(), entries[next]);
-    rows.arrange();
+void UI_Draft::showSlots(int from, int count) const {
+    for (int slot = from; slot < from + count; ++slot)
+        if (const auto entry = size_t(rows.first() + slot); entry < entries.size())
+            showClubInfo(rows[slot], entries[entry]);
+}
+
+void UI_Draft::nextPage() {
+    const int count = rows.dueBelow();
+    rows.upmoveArea(count);
+    showSlots(RecycledRows::Slots - count, count);
+}
+
+void UI_Draft::upPage() {
+    const int count = rows.dueAbove();
+    rows.downmoveArea(count);
+    showSlots(0, count);
 }
 
 // The marker runs along the list's edge.
-void UI_Draft::scrollmove(int event) {
-    if (event == eng::ScrollView::Bottom) nextPage(LaterPages);
+void UI_Draft::scrollmove() {
+    while (rows.dueAbove()) upPage();
+    while (rows.dueBelow()) nextPage();
     const auto* list = rows.list.as<eng::ScrollView>();
     const View marker = ui[Panel][Window][111];
     const float hidden = std::max(list->innerSize().h - list->size().h, 1.f);
     const float below = std::clamp(-list->innerPos().y / hidden, 0.f, 1.f);
     marker->setPos({marker->pos().x, below * (list->size().h - marker->size().h)});
-}
-
-void UI_Draft::ScrollViewTurnPage(std::deque<View>& rows, int count, bool downwards, float apart) {
-    for (int i = 0; i < count && !rows.empty(); ++i) {
-        const View moved = downwards ? rows.front() : rows.back(),
-                   end = downwards ? rows.back() : rows.front();
-        moved->setPos(end->pos() + eng::Point{0, downwards ? -apart : apart});
-        std::ranges::rotate(rows, downwards ? rows.begin() + 1 : rows.end() - 1);
-    }
 }

@@ -15,8 +15,9 @@ void UI_Group_Join::initcontrols() {
     list = RankingList(Rows(panel[84], panel[4493], 1000, heads["#empty"]), groups::OfGroups,
                        then::GroupRanking);
     founding = FoundingPanel(ui[90002]);
-    ui[90001].onTap([this] { founding.open(); });
-    ui[Join].usable(false);
+    ui[90002][90044].text(text("quest", "creategroup"));
+    ui[90001].show(!groups::ownId()).onTap([this] { founding.open(); });
+    ui[Join].show(!groups::ownId()).usable(false);
 }
 
 void UI_Group_Join::showmenu() {
@@ -31,7 +32,7 @@ void UI_Group_Join::onRefreshGroup() {
     list.extend([this](View row, const TopInfo& group, int place) {
         showRanked(row, group, place, groupTitleText(group.value1));
         row[81].text(group.value2);
-        row[Tick].show().usable(false);
+        row[Tick].show(!groups::ownId()).usable(false);
         row.onTap([this, row, id = group.rankedId] { choose(row, id); });
     });
 }

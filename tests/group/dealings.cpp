@@ -1,0 +1,124 @@
+#include "game/data/formulas/groups.h"
+#include "game/ui/group/UI_Playerinfo.h"
+#include "game/ui/group/UI_Rank_Group.h"
+#include "game/ui/group/old/GroupContactCenter.h"
+#include "game/ui/group/old/GroupList.h"
+#include "game/ui/group/old/UI_Group_Join.h"
+#include "support/GroupPlayer.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+const std::string Card = "ui_gdinfo:166/", Ranked = "ui_guildpanel:167/84/";
+
+// What is offered, refused and taken back, by touches and as the server sees it.
+struct Dealings : testing::Test {
+    Dealings() {
+        tour.enterGame();
+        ada.emplace(tour);
+    }
+    ~Dealings() override { EXPECT_EQ(tour.faults(), 0); }
+
+    void tap(std::initializer_list<std::string> places) {
+        for (const std::string& place : places) tour.tap(place);
+        tour.run(0.6);
+    }
+    void openRankings() { tour.tap(tour.at("ui_hud")->find<eng::Widget>(HUD::Ranking), "the rankings"); }
+    static Json::Value groupOf(Fellow& fellow) { return fellow.get(cmd::RefreshClubInfo); }
+    static void propose(Fellow& from, int64_t to, groups::Proposal kind) {
+        from.get(cmd::InviteClub, object({{"itargetid", Json::Int64(to)}, {"itype", kind}}));
+    }
+
+    Tour tour{{.home = "", .pictures = "", .peopled = false}};
+    std::optional<GroupPlayer> ada;
+};
+
+} // namespace
+
+TEST_F(Dealings, AWarEndsWhenBothAgreeAndAnAllianceWhenOneDoes) {
+    Fellow otto(tour.server, "Otto"), ulf(tour.server, "Ulf");
+    const int64_t own = GroupPlayer::makeGroup(tour.server, "Eagles", {"Ada"}, 900);
+    GroupPlayer::makeGroup(tour.server, "Owls", {"Otto"}, 800);
+    GroupPlayer::makeGroup(tour.server, "Wolves", {"Ulf"}, 700);
+    const auto step = [](Fellow& by, diplomacy::Step step, const Json::Value& with) {
+        by.get(cmd::ClubDiplomacy, object({{"dipop", step}, {"dipcid", with}}));
+    };
+    openRankings();
+    tap({Ranked + "501", Card + "163/157"});
+    step(otto, diplomacy::MakeAlliance, groupOf(otto)["invitelist"][0]["inviteid"]);
+    ASSERT_EQ(groupOf(otto)["callylist"].size(), 1u);
+    tap({Ranked + "501", Card + "163/202"});
+    EXPECT_TRUE(groupOf(otto)["callylist"].empty());
+
+    step(ulf, diplomacy::War, Json::Int64(own));
+    step(ulf, diplomacy::AskPeace, Json::Int64(own));
+    tap({Ranked + "502", Card + "163/201"});
+    EXPECT_EQ(groupOf(ulf)["cwarlist"].size(), 1u);
+    tap({Ranked + "502", Card + "163/158"});
+    step(ulf, diplomacy::MakePeace, groupOf(ulf)["invitelist"][0]["inviteid"]);
+    EXPECT_TRUE(groupOf(ulf)["cwarlist"].empty());
+}
+
+TEST_F(Dealings, ALeaderRefusesAnApplicantAndInvitesHimAfterAll) {
+    const std::string hall = "ui_zhengfudalou:", approval = hall + "307/143/43/";
+    Fellow penrow(tour.server, "Penrow"), marlow(tour.server, "Marlow");
+    propose(penrow, GroupPlayer::makeGroup(tour.server, "Eagles", {"Ada", "Marlow"}), groups::Application);
+    ada->openGroup();
+    tap({"ui_guild_new:1/30", hall + "289", hall + "5606/44", approval + "120/500/117", approval + "42"});
+    EXPECT_FALSE(tour.shows(approval + "120/500"));
+    EXPECT_TRUE(groupOf(marlow)["invitelist"].empty());
+
+    UI_Playerinfo::getInstance()->showmenu(penrow.player, 0);
+    tap({"ui_plinfo:4943/4927"});
+    EXPECT_TRUE(tour.shows("ui_plinfo:4943/4929"));
+    EXPECT_EQ(groupOf(marlow)["invitelist"][0]["itname"], "Penrow");
+}
+
+TEST_F(Dealings, ALonerTakesAnApplicationBackAndAcceptsTheSecondInvitation) {
+    Fellow otto(tour.server, "Otto");
+    GroupPlayer::makeGroup(tour.server, "Owls", {"Otto"});
+    openRankings();
+    tap({Ranked + "500", Card + "136/132/131"});
+    ada->hears(msg::ApplicationsSent);
+    EXPECT_EQ(groupOf(otto)["invitelist"].size(), 1u);
+    tap({Ranked + "500", Card + "136/133/135"});
+    EXPECT_TRUE(groupOf(otto)["invitelist"].empty());
+
+    propose(otto, self().getPlayerID(), groups::Invitation);
+    tap({Ranked + "500", Card + "136/90005"});
+    EXPECT_TRUE(groupOf(otto)["invitelist"].empty());
+    propose(otto, self().getPlayerID(), groups::Invitation);
+    tap({Ranked + "500", Card + "136/90000"});
+    ada->reads("ui_guild_new:1/70/100", "Owls");
+}
+
+TEST_F(Dealings, TheOlderScreensApplyWithdrawAndFound) {
+    Fellow otto(tour.server, "Otto");
+    const int64_t owls = GroupPlayer::makeGroup(tour.server, "Owls", {"Otto"});
+    UI_Group_Join::getInstance()->showmenu();
+    tour.opens(Ranked + "1000");
+    UI_Group_Join::getInstance()->onCreateGroup(false);
+    ada->hears(msg::GroupNotFounded);
+    ada->closeFrame();
+    UI_Rank_Group::getInstance()->onCreateClub(true);
+    ada->hears(msg::GroupFounded);
+
+    GroupList::getInstance()->showgroupinfomenu(GroupList::Stranger, owls, 1);
+    tap({"ui_guildlist:#card/166/136/132/131"});
+    EXPECT_EQ(groupOf(otto)["invitelist"].size(), 1u);
+    GroupContactCenter::getInstance()->showgroupcontactcenter();
+    tour.run(0.6);
+    GroupList::getInstance()->showgroupinfomenu(GroupList::Applied, owls, 1);
+    tap({"ui_guildlist:#card/166/136/133/135"});
+    EXPECT_TRUE(groupOf(otto)["invitelist"].empty());
+
+    const std::string form = "ui_guildm:57/46/";
+    tap({"ui_guildm:57/47"});
+    tour.type(form + "40", "Crows");
+    tap({form + "40"});
+    tour.rig->type("Larks");
+    tap({form + "35"});
+    ada->reads("ui_guild_new:1/70/100", "Larks");
+    EXPECT_FALSE(tour.shows("ui_guildm"));
+}
