@@ -13,7 +13,7 @@ TEST(LostContext, EverySceneLooksAsBefore) {
     EXPECT_EQ(tour.rig->loseContext(), 0) << "the city";
 
     tour.goToMap();
-    ASSERT_TRUE(hub().miniMap->root->visible());
+    ASSERT_TRUE(hub().miniMap->m_pNode->visible());
     EXPECT_EQ(tour.rig->loseContext(), 0) << "the map";
 
     UI_Loading::getInstance()->showmenu(false);

@@ -36,8 +36,8 @@ struct Holdings {
 
 // They come and go by chance.
 void stopClouds() {
-    for (eng::Node* node : hub().miniMap->root->children()) node->stop(MapClouds::CloudRun);
-    for (eng::Node* node : *hub().map->root->m_pRenderChildren) node->stop(MapClouds::ShadowRun);
+    for (eng::Node* node : hub().miniMap->m_pNode->children()) node->stop(MapClouds::CloudRun);
+    for (eng::Node* node : *hub().map->m_pRoot->m_pRenderChildren) node->stop(MapClouds::ShadowRun);
 }
 
 // Without what the rig has noted, and without pictures that only wait in the cache.
