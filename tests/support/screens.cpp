@@ -7,7 +7,9 @@
 #include "game/net/CMainLoop.h"
 
 #include <GLES2/gl2.h>
+#include <algorithm>
 #include <malloc.h>
+#include <utility>
 
 #ifdef __SANITIZE_ADDRESS__
 extern "C" size_t __sanitizer_get_current_allocated_bytes();
@@ -15,10 +17,10 @@ extern "C" size_t __sanitizer_get_current_allocated_bytes();
 
 namespace {
 
-constexpr int Visits = 10;
-// Objects and textures must be exact. The heap also holds the server's buffers, letters that were never drawn
-// before, and freed blocks that the allocator keeps at hand.
-constexpr int64_t HeapTolerance = 64 * 1024;
+constexpr int Rounds = 3, VisitsARound = 3; // after the first visit
+// Objects and textures must be exact. The heap takes a step now and then, when a buffer of engine, server or
+// graphics driver doubles; a leak shows in every round.
+constexpr int64_t HeapInAll = 256 * 1024, HeapInEveryRound = 8 * 1024;
 
 int64_t heapBytes() {
 #ifdef __SANITIZE_ADDRESS__
@@ -104,11 +106,17 @@ void settle(Tour& tour) { tour.run(16); }
 void expectNoLeak(Tour& tour, const std::function<void()>& visit) {
     visit();
     const Holdings first = holdingsAtRest(tour);
-    for (int i = 1; i < Visits; ++i) visit();
-    const Holdings last = holdingsAtRest(tour);
+    Holdings last = first;
+    int64_t leastGrowth = INT64_MAX;
+    for (int round = 0; round < Rounds; ++round) {
+        for (int i = 0; i < VisitsARound; ++i) visit();
+        const Holdings before = std::exchange(last, holdingsAtRest(tour));
+        leastGrowth = std::min(leastGrowth, last.bytes - before.bytes);
+    }
     EXPECT_EQ(last.objects, first.objects) << "nodes, actions and other objects";
     EXPECT_EQ(last.textures, first.textures);
-    EXPECT_LE(last.bytes - first.bytes, HeapTolerance);
+    EXPECT_LE(last.bytes - first.bytes, HeapInAll);
+    EXPECT_LE(leastGrowth, HeapInEveryRound);
 }
 
 void checkScreens(const std::vector<ScreenCase>& screens, const std::function<void(Tour&)>& prepare) {
