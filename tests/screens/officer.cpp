@@ -50,8 +50,7 @@ static void refreshClub() {
 TEST(Screens, OfTheOfficers) {
     checkScreens(
         {
-            {"silingbu_junguan", officersPage,
-             closeFrame, refreshHeadquarters},
+            {"silingbu_junguan", officersPage, closeFrame, refreshHeadquarters},
             {"ui_zhuangbei", [] { officersPage()->showEquipDetail(1); }, closeFrame},
             {"silingbu_skills", [] { officersPage()->showSkillByIndex(); }, closeFrame},
             {"silingbu_wounded", [] { officersPage()->showWoundedInfo(); }, closeFrame},

@@ -21,7 +21,7 @@ void settle(Tour& tour);
 void expectNoLeak(Tour& tour, const std::function<void()>& visit);
 
 // Each screen is opened and closed, and must not leak; then it is refreshed and ticked while closed, and must
-// stay away; then it is opened before a restart, which must leave nothing of it. `prepare` sets the scene once,
-// for the player "Ada".
+// stay away; then it is opened before a restart, which must leave nothing of it. `prepare` sets the scene
+// once, for the player "Ada".
 void checkScreens(const std::vector<ScreenCase>& screens,
                   const std::function<void(Tour&)>& prepare = nullptr);
