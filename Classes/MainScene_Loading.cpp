@@ -19,6 +19,7 @@
 #include "game/ui/loading/UI_Loading.h"
 #include "game/ui/start/UI_Login.h"
 #include "game/ui/start/UI_NewUser.h"
+#include "game/ui/start/wayIn.h"
 
 using namespace eng::act;
 
@@ -46,6 +47,7 @@ void MainScene::StartCompanyLogo2() {
     if (!logo) return;
     stop(); // the panel stays for this one
     logo->stop();
+    logo->removeChildren();
     logo->setOpacity(255);
     playLogo("loading/complogo2.png");
 }
@@ -80,6 +82,7 @@ void MainScene::HideLogo2() {
 // -- The game, in ten steps so that the bar moves
 
 void MainScene::LoadGameResources(const Json::Value& playerInfo) {
+    wayIn::stopWaiting();
     isLoading = true;
     keptPlayerInfo = playerInfo;
     UI_Loading::getInstance()->showmenu(false);

@@ -26,6 +26,11 @@ static bool signInAt(const std::string& server) {
     return true;
 }
 
+static bool isSize(const char* word) {
+    int width = 0, height = 0, end = 0;
+    return sscanf(word, "%dx%d%n", &width, &height, &end) == 2 && !word[end] && width > 0 && height > 0;
+}
+
 static int refuse(const std::string& why) { return fprintf(stderr, "%s (see --help)\n", why.c_str()), 2; }
 
 int play(int count, char** words) {
@@ -37,6 +42,7 @@ int play(int count, char** words) {
         if (!withValue.contains(option)) return refuse(option + " is not understood");
         if (++i == count) return refuse(option + " needs a value");
         if (option == "--server" && !signInAt(words[i])) return refuse("--server needs HOST:PORT");
+        if (option == "--window" && !isSize(words[i])) return refuse("--window needs WxH");
     }
     AppDelegate game;
     return eng::runApp(&game, count, words);

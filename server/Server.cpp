@@ -118,6 +118,7 @@ Server::Server(const QV7GameDataSys& tables, Options wanted)
         throw std::runtime_error("Nobody can connect to " + options.address + " port " +
                                  std::to_string(options.port) + ": " + failed.code().message());
     }
+    accept();
 }
 
 Server::~Server() { writer.join(); }
@@ -125,7 +126,6 @@ Server::~Server() { writer.join(); }
 uint16_t Server::port() const { return acceptor.local_endpoint().port(); }
 
 void Server::run() {
-    accept();
     tick();
     io.run();
     writer.join();
@@ -141,6 +141,14 @@ void Server::visit(const std::function<void(Game&)>& call) {
     inTurn([&] { return catchUp(), call(game), deliver(), true; });
     while (inTurn([this] { return isBusy(); })) {
     }
+}
+
+void Server::step(const std::function<void(Game&)>& call) {
+    io.poll();
+    catchUp();
+    call(game);
+    deliver();
+    io.poll();
 }
 
 bool Server::isBusy() const {

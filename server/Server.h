@@ -38,6 +38,8 @@ public:
     // From another thread: runs the call on the server's, with the world of now, and returns when every
     // request that has come is answered.
     void visit(const std::function<void(Game&)>& call);
+    // Before it runs, or instead: the same on the caller's thread, so that nothing happens in between.
+    void step(const std::function<void(Game&)>& call);
     void stopOn(const std::vector<int>& signals);
 
 private:

@@ -6,6 +6,7 @@
 #include <csignal>
 #include <cstdio>
 #include <cstring>
+#include <set>
 #include <stdexcept>
 #include <string>
 
@@ -26,6 +27,7 @@ static bool isNumber(const std::string& word, auto& number) {
 }
 
 static server::Server::Options readOptions(int count, char** words) {
+    const std::set<std::string> withValue{"--port", "--speed", "--world", "--package", "--listen"};
     server::Server::Options options;
     for (int i = 1; i < count; ++i) {
         const std::string name = words[i];
@@ -33,6 +35,7 @@ static server::Server::Options readOptions(int count, char** words) {
             options.peopled = false;
             continue;
         }
+        if (!withValue.contains(name)) throw std::invalid_argument(name + " is not understood");
         if (i + 1 >= count) throw std::invalid_argument(name + " needs a value");
         const std::string value = words[++i];
         if (name == "--port" && isNumber(value, options.port))
@@ -61,6 +64,8 @@ int main(int count, char** words) {
         std::fprintf(stderr, "%s (see --help)\n", wrong.what());
         return 2;
     }
+    if (!eng::files::exists("newbie.scn"))
+        return std::fputs("the game's data is missing: name its folder with --package\n", stderr), 1;
 
     QV7GameDataSys tables;
     tables.InitArmyData();

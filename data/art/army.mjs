@@ -1,44 +1,46 @@
-// Units, guns and badges.
+// Guns and badges.
 import { P, icon, path, stroke, rect, fade, text } from './kit.mjs';
-import { figure } from './figures.mjs';
-
-// In lists: the figure of the battle line, or the sign of a defence.
-const signs = { 315: 'bunker', 316: 'cannon', 317: 'anti-aircraft-gun' };
-const metals = { 1: ['#c9cba0', '#7a8050'], 2: ['#d3dade', '#6f7d85'] };
-export const unit = (w, h, kind, side, share = 0.92) => {
-    if (!signs[kind]) return figure(w, h, kind, side);
-    const s = Math.min(w, h) * share;
-    return icon(signs[kind], (w - s) / 2, (h - s) / 2, s, metals[side]);
-};
 
 // The defences of a city. They shoot to the left; 'angle' turns the barrel, 45 down and 315 up.
 export const defence = (w, h, kind, angle) => {
-    const stone = fade('#b5b090', '#6b6752');
-    const steel = fade('#aab3b6', '#4a565d');
-    const edge = `stroke="${P.ink}" stroke-width="5" stroke-linejoin="round"`;
-    const turn = -(angle > 180 ? angle - 360 : +angle);
-    const barrel = (x, y, body) => `<g transform="rotate(${turn} ${x} ${y})">${body}</g>`;
-    const tube = (x, y, length, size) =>
-        rect(x - length, y - size / 2, length, size, steel, 2, edge) +
-        rect(x - length - 8, y - size / 2 - 3, 14, size + 6, steel, 2, edge);
+    const stone = fade('#cfc9a6', '#7d7860');
+    const steel = fade('#b9c2c5', '#4a565d');
+    const edge = `stroke="${P.ink}" stroke-width="4" stroke-linejoin="round"`;
+    const disc = (x, y, r, fill) => `<circle cx="${x}" cy="${y}" r="${r}" fill="${fill}" ${edge}/>`;
+    const tube = (y, from, size) =>
+        rect(from + 6, y - size / 2, 74 - from, size, steel, 2, edge) + rect(from, y - size / 2 - 3, 14, size + 6, steel, 2, edge);
     const shapes = {
         1: () =>
-            barrel(74, 84, tube(74, 84, 60, 13)) +
-            path('M26 136L40 66Q80 42 122 60L138 136Z', stone, edge) +
-            path('M44 78L102 72V92L42 96Z', '#23271a', edge) +
-            stroke('M32 118H134M60 98V116M100 94V116M80 120V134', '#55523f', 3),
+            tube(80, 14, 11) +
+            path('M42 62L62 42H98L118 62V98L98 118H62L42 98Z', stone, edge) +
+            rect(42, 66, 12, 28, '#23271a', 2) +
+            disc(84, 80, 15, steel) +
+            stroke('M76 80H92', P.ink, 4),
         2: () =>
-            path('M92 126L146 136H104Z', steel, edge) +
-            barrel(92, 92, tube(92, 92, 84, 12)) +
-            path('M74 62L96 56V116L74 112Z', stone, edge) +
-            `<circle cx="96" cy="114" r="24" fill="${steel}" ${edge}/><circle cx="96" cy="114" r="8" fill="${P.ink}"/>`,
+            stroke('M88 80L128 54M88 80L128 106', P.ink, 13) +
+            stroke('M88 80L128 54M88 80L128 106', '#7d888d', 6) +
+            rect(62, 42, 38, 14, '#33362c', 5, edge) +
+            rect(62, 104, 38, 14, '#33362c', 5, edge) +
+            tube(80, 3, 11) +
+            path('M68 50L52 66V94L68 110L76 106L64 90V70L76 54Z', stone, edge) +
+            rect(70, 69, 36, 22, steel, 4, edge),
         3: () =>
-            path('M46 136L70 104H100L124 136Z', steel, edge) +
-            barrel(86, 82, tube(86, 74, 72, 9) + tube(86, 92, 72, 9) + rect(72, 62, 34, 40, stone, 5, edge)) +
-            `<circle cx="86" cy="104" r="12" fill="${stone}" ${edge}/>`
+            disc(80, 80, 34, stone) +
+            tube(69, 6, 8) +
+            tube(91, 6, 8) +
+            rect(60, 58, 46, 44, steel, 7, edge) +
+            stroke('M72 70H96M72 80H96M72 90H96', P.ink, 3)
     };
-    return shapes[kind]();
+    return `<g transform="rotate(${-angle} 80 80)">${shapes[kind]()}</g>`;
 };
+
+// The pit that it stands in: a ring of sandbags.
+export const emplacement = (w, h) =>
+    `<circle cx="${w / 2}" cy="${h / 2}" r="62" fill="#4a4636"/>` +
+    Array.from({ length: 14 }, (_, i) =>
+        rect(w / 2 - 15, h / 2 - 74, 30, 18, i % 2 ? '#c2b27c' : '#b3a26c', 8,
+            `stroke="${P.ink}" stroke-width="3" transform="rotate(${(i * 360) / 14} ${w / 2} ${h / 2})"`)
+    ).join('');
 
 export const levelBadge = (w, h, level) =>
     `<circle cx="${w / 2}" cy="${h / 2}" r="${w / 2 - 1}" fill="${P.ink}"/><circle cx="${w / 2}" cy="${h / 2}" r="${w / 2 - 4}" fill="#2e3321" stroke="${P.brass1}" stroke-width="2"/>` +

@@ -18,12 +18,14 @@ import {
     part
 } from './kit.mjs';
 import { tile, route, borderPiece } from './ground.mjs';
-import { menuWall, cityGround, battleField, startMap, club } from './scenes.mjs';
+import { menuWall, cityGround, battleField, wreck, startMap, club } from './scenes.mjs';
+import { nightTown, warRoom } from './opening.mjs';
 import { headOf, halfOf, person } from './people.mjs';
 import { figure, shot, fieldMarks } from './figures.mjs';
-import { unit, defence, levelBadge, shoulder } from './army.mjs';
+import { defence, emplacement, levelBadge, shoulder } from './army.mjs';
 import { building, scaffold } from './buildings.mjs';
 import { tableau, sideHalf, emblem, chapterMap, battleSheet, battleArrow } from './tableaux.mjs';
+import { matchups } from './matchups.mjs';
 import { effectSheet, effectFiles } from './effects.mjs';
 
 // The game's name and that of its makers: here and nowhere else.
@@ -99,9 +101,12 @@ export const draw = {
             edge: round(size * edge)
         });
     },
+    // At the foot of its picture, whose middle is the cell's: so it stands before what is on the cell.
     tag: (w, h, words) =>
-        slab(w, h, 9, '#2e3321', '#171a11', P.brass1) +
-        text(words, w / 2, round(h * 0.71), round(h * 0.62), { colour: '#fff3cf', room: w - 10, edge: 1.5 }),
+        `<g transform="translate(0 ${h - 34})">` +
+        slab(w, 34, 9, '#2e3321', '#171a11') +
+        text(words, w / 2, 26, 25, { colour: '#fff3cf', room: w - 10, edge: 1.5 }) +
+        '</g>',
     digit: (w, h, sign, colour) =>
         text(sign, w / 2, round(h * 0.88), round(h * 1.08), { colour, room: w + 4, edge: round(h / 12) }),
     result: (w, h, words, name, metal, colour) =>
@@ -226,11 +231,13 @@ export const draw = {
     shoulder,
 
     // ---- army and buildings
-    unit: (w, h, kind, side, share) => unit(w, h, +kind, +side, share && +share),
+    unit: (w, h, kind, side) => figure(w, h, +kind, +side),
+    matchups: (w, h, side) => matchups(w, h, +side),
     onLine: figure,
     shot,
     ...fieldMarks,
     defence,
+    emplacement,
     building,
     scaffold: (w, h, step) => scaffold(+step),
     levelBadge,
@@ -326,7 +333,19 @@ export const draw = {
                 `opacity="${round(1.5 + i * 0.77) / 10}" transform="rotate(${i * 30} ${w / 2} ${w / 2})"`
             )
         ).join(''),
-    pin: (w, h) => icon('position-marker', (w - h) / 2, 0, h, 'red'),
+    // The region map holds it lower than the place it means: so much room stays below its tip.
+    pin: w => icon('position-marker', (w - 72) / 2, 0, 72, 'red'),
+    // A board on two chains of this length.
+    hanging: (w, h, drop, ...colours) =>
+        `<g transform="translate(0 ${drop})">${slab(w, h - drop, 28, ...colours)}</g>` +
+        [110, w - 110]
+            .map(
+                x =>
+                    disc(x, +drop + 36, 13, P.ink) +
+                    stroke(`M${x} 0V${+drop + 34}`, P.ink, 14) +
+                    stroke(`M${x} 0V${+drop + 34}`, P.brass1, 8, 'stroke-dasharray="14 14"')
+            )
+            .join(''),
     // Says where to touch next; its tip is the middle of the lower edge.
     pointer: (w, h) => {
         const fill = fade(P.brass3, P.brass1);
@@ -405,8 +424,11 @@ export const draw = {
     menuWall,
     cityGround,
     battleField,
+    wreck,
     startMap,
     club,
+    nightTown,
+    warRoom,
     tableau,
     side: (w, h, side, chosen) => sideHalf(w, h, +side, num(chosen)),
     emblem: (w, h, side) => emblem(w, h, +side),

@@ -660,7 +660,20 @@ const settlements = {
     village: () =>
         quarter([0, 2, 4, 5, 6, 7], 1, C.tiles, { 0: green, 5: green, 2: place => barn(place, 22, 24, 14) }),
     parish: () => quarter([0, 1, 2, 3, 5, 6, 7], 1, C.tiles, { 1: church, 7: green }),
-    suburb: look => quarter(everywhere, 1 + look, C.tiles, { [4 + look]: green, [8 - 2 * look]: green }),
+    suburb: look =>
+        quarter(
+            everywhere,
+            1 + (look % 3),
+            look % 2 ? C.slate : C.tiles,
+            [
+                { 4: green, 8: green },
+                { 5: green, 6: green },
+                { 1: church, 4: () => '', 7: green },
+                { 0: works, 2: works, 8: place => lorry(place, C.olive) },
+                { 3: green, 4: green, 5: green, 7: green },
+                { 4: green, 2: works }
+            ][look]
+        ),
     metropolis: () => quarter(everywhere, 3, C.tiles, { 2: works, 4: townHall(C.gold) }),
     city: side => [
         quarter([0, 1, 2, 3, 4, 5, 6, 7], 2, side == 1 ? C.tiles : '#59636a', {
@@ -721,3 +734,15 @@ const settlements = {
 };
 // On a ground tile, a little inside its diamond.
 export const settlement = (kind, look) => scene(212, 141, 1.5, settlements[kind](look));
+
+// ---- Round the city: each stands with its far corner on the point (x, y) of the picture.
+const outskirts = {
+    lorry: () => lorry([0, -5], C.olive),
+    van: () => lorry([0, -5], C.red),
+    panzer: () => panzer([0, 0]),
+    farmstead: () => [silo([-8, 12], 7, 30, C.stone, C.steel), barn([0, 0], 26, 28, 14), tree([40, 30])],
+    hamlet: () => [church([0, 0]), cottage([34, 8], 22, 21, 1, C.white, C.tiles, 'x'), tree([44, 46])],
+    camp: () => [tent([0, 0], C.olive), tent([28, 0], C.olive), flag([58, 14], 30, C.red), sandbags([4, 34], 6)],
+    lamp: () => [beam([[0, 0], [0, 0, 26]], C.iron, 0.8), dome([0, 0, 26], 3, 5, '#ffe9ad')]
+};
+export const outskirt = (kind, [x, y]) => scene(x, y, 1.16, [outskirts[kind]()]);

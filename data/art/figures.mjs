@@ -82,6 +82,10 @@ const sea = (from, to) =>
         inked(2.5)
     );
 
+const concrete = fade('#d6d1b4', '#7d7860');
+const sandbags = (x, n) =>
+    row(n, i => box(x + i * 22, 89, 24, 11, '#b9a476', 5)) + row(n - 1, i => box(x + 11 + i * 22, 79, 24, 11, '#cdb98a', 5));
+
 const figures = {
     301: c => moved(48, 98, standing(c), 1.08) + moved(96, 94, standing(c), 1.08) + moved(142, 100, kneeling(c), 1.12),
     302: c =>
@@ -214,7 +218,31 @@ const figures = {
         row(6, i => rect(38 + i * 20, 68, 13, 7, P.ink, 1)) +
         box(3, 55, 194, 8, '#b9a476') +
         mark(c, 168, 76, 5) +
-        sea(2, 198)
+        sea(2, 198),
+    315: c =>
+        shape('M34 100l8-46q4-22 50-24q46 2 52 24l10 46Z', concrete) +
+        shape('M36 56q2-28 56-30q54 2 58 30Z', plate(c)) +
+        rect(92, 62, 52, 14, P.ink, 3) +
+        barrel(c, 122, 69, 62, 6) +
+        mark(c, 66, 72, 7) +
+        seam('M40 86h108M62 86v14M92 86v14') +
+        sandbags(112, 3) +
+        sandbags(10, 2),
+    316: c =>
+        limb('M92 78L22 96h-8', c.dark, 7) +
+        barrel(c, 92, 56, 104, 7) +
+        box(62, 48, 62, 16, plate(c), 3) +
+        shape('M96 26h12l18 58h-24Z', plate(c)) +
+        disc(96, 82, 18, iron) +
+        wheel(c, 96, 82, 11) +
+        sandbags(128, 3),
+    317: c =>
+        moved(92, 60, barrel(c, 8, -7, 80, 6) + barrel(c, 8, 7, 80, 6) + box(-24, -13, 52, 26, plate(c), 4), 1, -33) +
+        shape('M72 90l10-30h22l10 30Z', plate(c)) +
+        wheel(c, 93, 64, 8) +
+        box(48, 88, 92, 11, c.dark, 3) +
+        sandbags(8, 2) +
+        sandbags(140, 2)
 };
 
 export const figure = (w, h, kind, side) => part(0, 0, w, h, '0 0 200 104', figures[kind](paints[side]));
@@ -239,6 +267,18 @@ const shots = {
 };
 export const shot = (w, h, kind) => part(0, 0, w, h, '0 0 64 32', shots[kind]());
 
+// A house from above, in one of four tiles.
+const roof = (x, y, w, h, tile) => {
+    const [lit, shaded] = [['#b9694a', '#8c4a35'], ['#858c8c', '#5f6668'], ['#a85b44', '#7c4030'], ['#a58a5c', '#7a6542']][tile];
+    return (
+        rect(x - 7, y + 7, w, h, '#000', 3, 'opacity=".25"') +
+        rect(x, y, w, h, shaded, 3, inked(3)) +
+        path(`M${x} ${y}h${w}l-26 ${h / 2}h${52 - w}Z`, lit, inked(2)) +
+        path(`M${x} ${y + h}l26 ${-h / 2}M${x + w} ${y + h}l-26 ${-h / 2}`, 'none', inked(2)) +
+        rect(x + 36 + tile * 8, y + 14, 14, 14, '#55503f', 1, inked(2))
+    );
+};
+
 // ---- marks on the field
 const oval = (w, h, inset, more) =>
     `<ellipse cx="${w / 2}" cy="${h / 2}" rx="${w / 2 - inset}" ry="${h / 2 - inset}" ${more}/>`;
@@ -255,8 +295,10 @@ export const fieldMarks = {
         [0, h - 4].map(y => rect(0, y, w, 4, fadeAcross([P.brass2, 0], P.brass2, [P.brass2, 0]))).join(''),
     // A city's wall from above, with the pavement behind it.
     rampart: (w, h) =>
-        rect(40, 0, w - 40, h, '#7b7763') +
-        row(h / 48, i => seam(`M96 ${i * 48}H${w}` + row(5, k => `M${140 + (i % 2) * 36 + k * 72} ${i * 48}v48`))) +
+        rect(40, 0, w - 40, h, '#8a856e') +
+        row(h / 32, i => `<path d="M96 ${i * 32}H200${row(2, k => `M${124 + (i % 2) * 24 + k * 48} ${i * 32}v32`)}" stroke="#000" stroke-width="2" opacity=".14"/>`) +
+        rect(200, 0, 44, h, '#6c6857') +
+        row(h / 128, i => row(2, k => roof(252 + k * 128, i * 128 + 10 - k * 44, 112, 88 + ((i * 7 + k * 3) % 3) * 10, (i * 2 + k + (i >> 2)) % 4))) +
         rect(14, 0, 30, h, fadeAcross(['#000', 0], ['#000', 0.4])) +
         rect(40, -4, 56, h + 8, fadeAcross('#6b654c', '#c7bf98', '#a8a07c'), 0, inked(4)) +
         row(h / 64, i => box(32, i * 64 + 12, 30, 38, '#cfc8a4', 3) + seam(`M62 ${i * 64}h34`))

@@ -135,6 +135,10 @@ const patch = (colour, mask = 15) =>
     path(outline(mask), colour, `stroke="${colour}" stroke-width="2"`) +
     stroke(border(mask), '#000', 4, 'opacity=".1"');
 
+// Open cells differ a little in their green, so that the eye can tell one from the next.
+const pasture = variant =>
+    path(diamond, ['#3f5a1e', '#c9c46a', '#3f5a1e'][variant % 3], `opacity="${0.04 + (variant % 4) * 0.03}"`);
+
 const grass = ([x, y]) => stroke(`M${x} ${y}v-9m5 9v-7m-10 7v-7`, '#5a6238', 2);
 export const fir = ([x, y], s = 1) => {
     const h = 44 * s;
@@ -183,6 +187,7 @@ const thing = (name, x, y, s, metal = ['#dccfa4', '#7f714a']) =>
     icon(name, x, y, s, metal);
 const city = (roll, side, below = '', before = '') =>
     floor(roll, colours.meadow) + patch(colours.town) + below + settlement('city', side) + before;
+const streets = () => clipped(diamond, stroke(diamond, '#c4b990', 30) + stroke(diamond, '#6b685a', 20));
 const creek = d =>
     stroke(d, '#b9a873', 44) +
     stroke(d, '#4f7f92', 30) +
@@ -209,6 +214,7 @@ const grounds = {
         variant > 5
             ? floor(roll, colours.meadow) + beaches(0, variant - 5)
             : floor(roll, colours.meadow) +
+              pasture(variant) +
               spots(roll, 2 + variant, 0.8)
                   .map(grass)
                   .join('') +
@@ -219,6 +225,7 @@ const grounds = {
                   : ''),
     32: (roll, variant) =>
         floor(roll, colours.meadow) +
+        path(diamond, '#e4d6ae', 'opacity=".13"') +
         spots(roll, 9 + 4 * variant, 0.85)
             .map(
                 ([x, y]) =>
@@ -307,9 +314,9 @@ const grounds = {
         patch('#86845c') +
         settlement('fort'),
     1170: roll => floor(roll, colours.meadow) + patch(colours.town) + settlement('village'),
-    1171: roll => floor(roll, colours.town) + settlement('parish'),
-    1172: roll => floor(roll, colours.town) + settlement('metropolis'),
-    1173: (roll, variant) => floor(roll, colours.town) + settlement('suburb', variant),
+    1171: roll => floor(roll, colours.town) + streets() + settlement('parish'),
+    1172: roll => floor(roll, colours.town) + streets() + settlement('metropolis'),
+    1173: (roll, variant) => floor(roll, colours.town) + streets() + settlement('suburb', variant),
     1201: roll => city(roll, 1),
     1202: roll => city(roll, 2),
     1203: roll => city(roll, 1, creek(along.x)),

@@ -194,14 +194,14 @@ export const text = (
     x,
     y,
     size,
-    { colour = '#fff', face = 'word', anchor = 'middle', room = Infinity, edge = size / 10, more = '' } = {}
+    { colour = '#fff', face = 'word', anchor = 'middle', room = Infinity, edge = size / 10, rim = P.ink, more = '' } = {}
 ) => {
     const width = textWidth(words, size, face) + edge;
     if (width > room) throw Error(`"${words}" is ${Math.round(width)} wide, its place ${Math.round(room)}`);
     const [family, weight] = faces[face];
     return (
         `<text x="${x}" y="${y}" font-family="${family}" font-weight="${weight}" font-size="${size}" text-anchor="${anchor}" ` +
-        `fill="${colour}" stroke="${P.ink}" stroke-width="${edge}" paint-order="stroke" stroke-linejoin="round" ${more}>${escape(words)}</text>`
+        `fill="${colour}" stroke="${rim}" stroke-width="${edge}" paint-order="stroke" stroke-linejoin="round" ${more}>${escape(words)}</text>`
     );
 };
 

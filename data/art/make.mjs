@@ -4,7 +4,7 @@ import { step } from './render.mjs';
 await step(
     'art',
     process.argv[2],
-    ['art', 'map', 'tables/battle.txt', 'tables/military_web.txt', 'tools/rows.mjs'],
+    ['art', 'map', 'tables/army_buff.txt', 'tables/battle.txt', 'tables/military_web.txt', 'tools/rows.mjs'],
     async () => {
         const { draw, files } = await import('./art.mjs');
         const { svg } = await import('./kit.mjs');

@@ -2,6 +2,7 @@
 import { P, fade, fadeAcross, glow, icon, rect, path, stroke, text, dice, round, clipped } from './kit.mjs';
 import { sheet } from './earth.mjs';
 import { colours, fir, bush } from './ground.mjs';
+import { outskirt } from './buildings.mjs';
 
 const blot = (cx, cy, rx, ry, fill, more = '') =>
     `<ellipse cx="${round(cx)}" cy="${round(cy)}" rx="${round(rx)}" ry="${round(ry)}" fill="${fill}" ${more}/>`;
@@ -16,6 +17,14 @@ const speckle = (roll, n, w, h, size = 1) =>
             'opacity=".06"'
         )
     ).join('');
+const flowers = (roll, n, w, h) =>
+    Array.from({ length: n }, () => {
+        const [x, y] = [Math.round(roll() * w), Math.round(roll() * h)];
+        return (
+            stroke(`M${x} ${y}v-7m4 7l1-5m-9 5l-1-5`, '#6c7a40', 1.6) +
+            (roll() < 0.35 ? blot(x, y - 8, 2.2, 2.2, roll() < 0.5 ? '#f0dc7a' : '#f1eee0') : '')
+        );
+    }).join('');
 // Trees in the w x h rectangle wherever 'free' allows, the far ones first.
 const trees = (roll, n, w, h, free, size = 1) =>
     Array.from({ length: n }, () => [Math.round(roll() * w), Math.round(roll() * h)])
@@ -59,7 +68,29 @@ export const cityGround = (w, h) => {
         [250, 480, 1800, 1990],
         [-160, 110, 250, 440]
     ];
-    const built = [[u0 - ring, u1 + ring, v0 - ring, v1 + ring], ...exits, ...fields];
+    const houses = [
+        ['hamlet', 600, 1880],
+        ['farmstead', 90, 1850],
+        ['camp', 800, 1530],
+        ['farmstead', -420, 850],
+        ['camp', 330, 420]
+    ].map(([kind, u, v]) => ({ kind, u, v }));
+    const traffic = [
+        ['lorry', 480, v1 + ring - 10],
+        ['lorry', 440, v1 + ring - 10],
+        ['van', -60, v1 + ring + 10],
+        ['lorry', 20, v0 - ring - 10],
+        ['van', -480, gate + 10]
+    ];
+    const lamps = [];
+    for (let u = u1 - 80; u > u0; u -= lot) lamps.push(['lamp', u, v1 + 20]);
+    for (let v = v1 - 80; v > v0; v -= lot) lamps.push(['lamp', u1 + 20, v]);
+    const built = [
+        [u0 - ring, u1 + ring, v0 - ring, v1 + ring],
+        ...exits,
+        ...fields,
+        ...houses.map(({ u, v }) => [u - 50, u, v - 40, v])
+    ];
     const clear = (x, y) => {
         const [u, v] = [h - y - x / 2, h - y + x / 2];
         return built.every(([a, b, c, d]) => u < a - 80 || u > b + 40 || v < c - 80 || v > d + 40);
@@ -90,9 +121,12 @@ export const cityGround = (w, h) => {
         stroke(roads, '#d9d0a8', 3, 'opacity=".75" stroke-dasharray="26 24"') +
         path(town(20), '#c4b990') +
         path(town(6), '#a2a866', 'stroke="#7d8450" stroke-width="3"') +
-        path(mown, '#fff', 'opacity=".06"') +
-        clipped(town(0), speckle(roll, 900, w, h, 0.8)) +
+        path(mown, '#3f5a1e', 'opacity=".09"') +
+        stroke(mown, '#e4d6ae', 2, 'opacity=".3"') +
+        clipped(town(0), speckle(roll, 900, w, h, 0.8) + flowers(roll, 420, w, h)) +
         trees(roll, 760, w, h, (x, y) => clear(x, y) && !wet(x, y), 1.25) +
+        houses.map(({ kind, u, v }) => outskirt(kind, at(u, v))).join('') +
+        [...traffic, ...lamps].map(([kind, u, v]) => outskirt(kind, at(u, v))).join('') +
         rect(0, 0, w, h, light)
     );
 };
@@ -168,8 +202,25 @@ export const battleField = (w, h) => {
                 Math.abs(x - w + 330) > 66 &&
                 Math.abs(y - h * (x < 900 ? 0.62 : 0.43)) > 60,
             1.3
-        ) +
-        trees(roll, 26, w, h, middle, 1.1)
+        )
+    );
+};
+
+// Where an army has fallen: burnt ground and what is left on it.
+export const wreck = (w, h) => {
+    const edge = `stroke="${P.ink}" stroke-width="3" stroke-linejoin="round"`;
+    return (
+        blot(w / 2, 48, 96, 28, '#2a2518', 'opacity=".25"') +
+        blot(w / 2, 48, 72, 20, '#2a2518', 'opacity=".45"') +
+        blot(w / 2, 48, 44, 12, '#17140d', 'opacity=".7"') +
+        path('M58 50L70 28L92 36L86 54Z', '#4b4a42', edge) +
+        path('M104 52L116 34L144 44L138 56Z', '#3b3a34', edge) +
+        stroke('M92 48L112 14', P.ink, 7) +
+        stroke('M92 48L112 14', '#5d5c53', 3) +
+        blot(160, 54, 9, 6, '#4b4a42', edge) +
+        blot(40, 54, 6, 4, '#4b4a42', edge) +
+        blot(98, 53, 6, 3, '#e8782a') +
+        blot(126, 58, 4, 2, '#f0a23a')
     );
 };
 

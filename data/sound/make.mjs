@@ -43,9 +43,10 @@ await step('sound', process.argv[2], ['sound'], async () => {
     };
     const music = async ([name, piece]) => {
         const once = name.startsWith('se_');
+        const peak = once ? -5 : -14; // decibels: music stays behind the effects
         const kind = once ? '.wav' : '.mp3';
         files[`effect/${name}${kind}`] = fs.readFileSync(
-            await cached(score + JSON.stringify(piece), kind, async work => {
+            await cached(score + JSON.stringify([piece, peak]), kind, async work => {
                 fs.writeFileSync(work + '.raw', play(piece, once));
                 await run('sox', [
                     '-R',
@@ -59,7 +60,7 @@ await step('sound', process.argv[2], ['sound'], async () => {
                     70,
                     'gain',
                     '-n',
-                    '-2'
+                    peak
                 ]);
                 if (once) fs.renameSync(`${work}.room.wav`, work + kind);
                 else await run('lame', ['--quiet', '-m', 'm', '-b', 56, `${work}.room.wav`, work + kind]);

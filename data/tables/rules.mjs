@@ -137,12 +137,12 @@ function campaign({ battle, quest, texts, effect }) {
         ...row, TaskTypes: kind, CompleteCondition: cond, ConditionType: param, Amount: amount, PostTaskID: next,
     }));
     const silent = (TaskID) => ({ TaskID, CompleteCondition: 8 });
-    const ofBattles = all.map(({ battleid, chapter, stage, kind, task }) => ({
+    const ofBattles = all.map(({ battleid, chapter, stage, kind, task, prize }) => ({
         ...silent(task), TaskTypes: 4, ConditionType: battleid, PostTaskID: words[battleid + 1] && [task + 1],
         TaskName: words[battleid].name, description: words[battleid].topic.replaceAll('$', ' '),
         target: kind === 3 ? words[battleid].subname : words[battleid].target,
-        effect: chapter === 1 ? `goods ${500 * stage}, ihonor ${10 * stage}`
-            : `goods ${2000 + 1000 * stage}, gold ${1000 * stage}, money ${10 * stage}, ihonor ${50 + 20 * stage}`,
+        effect: (chapter === 1 ? `goods ${500 * stage}, ihonor ${10 * stage}`
+            : `goods ${2000 + 1000 * stage}, gold ${1000 * stage}, money ${10 * stage}, ihonor ${50 + 20 * stage}`) + (prize ? `, ${prize}` : ''),
     }));
     const taken = new Set(written.map(({ TaskID }) => TaskID));
     const between = levels(283).filter((id) => !taken.has(id)).map(silent);

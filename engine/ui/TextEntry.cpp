@@ -112,27 +112,57 @@ size_t TextEntry::step(size_t at, int by) const {
     return at;
 }
 
-static void gatherEntries(Node* node, std::vector<TextEntry*>& found) {
-    auto* entry = dynamic_cast<TextEntry*>(node);
-    if (entry && widgetAt(entry->toWorld({entry->size().w / 2, entry->size().h / 2})) == entry)
-        found.push_back(entry);
-    for (Node* child : node->children()) gatherEntries(child, found);
+static Point middleOf(const Widget* widget) {
+    return widget->toWorld({widget->size().w / 2, widget->size().h / 2});
 }
 
-// To the next entry that a finger could reach, from the top down and round again.
-void TextEntry::passOn() {
+template<class T> static void gatherReachable(Node* node, auto isWanted, std::vector<T*>& found) {
+    if (!node || !node->drawn()) return;
+    auto* widget = dynamic_cast<T*>(node);
+    if (widget && isWanted(widget) && widgetAt(middleOf(widget)) == widget) found.push_back(widget);
+    for (Node* child : node->children()) gatherReachable(child, isWanted, found);
+}
+
+// The entries that a finger could reach, in the order of reading.
+static std::vector<TextEntry*> formInSight() {
     std::vector<TextEntry*> entries;
-    if (Stage::scene()) gatherEntries(Stage::scene(), entries);
+    gatherReachable(
+        Stage::scene(), [](TextEntry*) { return true; }, entries);
     std::ranges::stable_sort(entries, {}, [](const TextEntry* entry) {
         return std::pair(-entry->worldPos().y, entry->worldPos().x);
     });
+    return entries;
+}
+
+// A layout names the button that Enter presses after the last entry: "300B#enter".
+static void pressFormButton() {
+    std::vector<Widget*> buttons;
+    gatherReachable(
+        Stage::scene(), [](Widget* widget) { return widget->name() == "enter"; }, buttons);
+    if (buttons.empty()) return;
+    const Ptr<Widget> button(buttons.front());
+    for (int event : {Began, Ended}) button->deliver(event, middleOf(button));
+}
+
+// To the next entry, and from the last to the first.
+void TextEntry::passOn() {
+    const std::vector<TextEntry*> entries = formInSight();
     const auto own = std::ranges::find(entries, this);
     if (own != entries.end()) (own + 1 == entries.end() ? entries.front() : own[1])->beginEditing();
 }
 
+static bool hasFollower(const TextEntry* entry) {
+    const std::vector<TextEntry*> entries = formInSight();
+    return std::ranges::count(entries, entry) && entries.back() != entry;
+}
+
 void TextEntry::press(Key key) {
     switch (key) {
-    case Key::Enter: return manyLines() ? insert("\n") : endEditing();
+    case Key::Enter:
+        if (manyLines()) return insert("\n");
+        if (hasFollower(this)) return passOn();
+        endEditing();
+        return pressFormButton();
     case Key::Tab: return passOn();
     case Key::Escape: return endEditing();
     case Key::Backspace: return erase(caret ? step(caret, -1) : 0, caret);

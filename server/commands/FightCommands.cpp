@@ -15,7 +15,8 @@ Fight* fightOf(Game& game, const Player& player, JsonView body) {
 }
 
 Answer open(Game& game, Player& player, JsonView body) {
-    const Fight* fight = fightOf(game, player, body);
+    const Fight* fight =
+        body.has("sfi") ? game.openQuestFight(player, body["sfi"].integer()) : fightOf(game, player, body);
     if (!fight) return Answer::refused();
     return openingShape(*fight, game.now());
 }

@@ -186,12 +186,13 @@ Answer abandon(Game& game, Player& player, JsonView body) {
     return {};
 }
 
-// A land is mined from the day it is taken, so all there is to do is to say whether this one is.
+// It takes a troop on the land to open its mine, which then works on without it.
 Answer startMining(Game& game, Player& player, JsonView body) {
     const City* city = game.city(player, body["cityid"].big());
-    const Land* land =
-        city ? game.land(city->map, input::within(body["mgrid"], 0, Terrain::Cells - 1)) : nullptr;
-    return land && land->owner == player.id && game.mineAt(*land) ? Answer() : Answer::refused();
+    Land* land = city ? game.land(city->map, input::within(body["mgrid"], 0, Terrain::Cells - 1)) : nullptr;
+    if (!land || land->owner != player.id || !land->troop || !game.mineAt(*land)) return Answer::refused();
+    if (!land->mined) land->mined = game.now();
+    return {};
 }
 
 Answer gainMining(Game& game, Player& player, JsonView body) {
@@ -199,12 +200,13 @@ Answer gainMining(Game& game, Player& player, JsonView body) {
     if (!capital) return Answer::refused();
     const int32_t only = body["mgrid"].integer();
     for (auto& [key, land] : game.world.lands) {
-        const GameGridInfo* mine = land.owner == player.id ? game.mineAt(land) : nullptr;
+        const GameGridInfo* mine = land.owner == player.id && land.mined ? game.mineAt(land) : nullptr;
         if (!mine || (only && land.cell != only)) continue;
         const auto seconds = int64_t(double(game.now() - land.mined) / 1000 * game.rules.speed);
-        capital->stock +=
-            Goods::of(mine->gotype, formulas::mined(*mine, game.terrain(land.map)[land.cell].level, seconds));
+        const int64_t gain = formulas::mined(*mine, game.terrain(land.map)[land.cell].level, seconds);
+        capital->stock += Goods::of(mine->gotype, double(std::max<int64_t>(gain - land.robbed, 0)));
         land.mined = game.now();
+        land.robbed = 0;
     }
     return {};
 }

@@ -1,5 +1,6 @@
 #include "game/data/formulas/quests.h"
 #include "server/commands/Commands.h"
+#include "server/commands/Quests.h"
 #include "server/world/Deeds.h"
 
 #include <algorithm>
@@ -99,18 +100,6 @@ void offer(Player& player, int32_t task) {
         player.tasks.push_back(task);
 }
 
-bool finishQuest(Game& game, Player& player, const GameTask& task) {
-    if (!std::ranges::count(player.tasks, task.TaskID) || !pay(game, player, task)) return false;
-    std::erase(player.tasks, task.TaskID);
-    player.finishedTasks.insert(task.TaskID);
-    for (int32_t next : task.PostTaskID) offer(player, next);
-    for (const quest::Chapter& chapter : quest::chaptersOf(player.faction))
-        if (player.finishedTasks.contains(chapter.opener) &&
-            (!chapter.previous || player.finishedTasks.contains(*chapter.previous)))
-            offer(player, chapter.quest);
-    return true;
-}
-
 Answer list(Game& game, Player& player, JsonView) {
     Json::Value out;
     out["ftasks"] = toJson(player.finishedTasks);
@@ -140,6 +129,18 @@ Answer take(Game& game, Player& player, JsonView body) {
 }
 
 } // namespace
+
+bool finishQuest(Game& game, Player& player, const GameTask& task) {
+    if (!std::ranges::count(player.tasks, task.TaskID) || !pay(game, player, task)) return false;
+    std::erase(player.tasks, task.TaskID);
+    player.finishedTasks.insert(task.TaskID);
+    for (int32_t next : task.PostTaskID) offer(player, next);
+    for (const quest::Chapter& chapter : quest::chaptersOf(player.faction))
+        if (player.finishedTasks.contains(chapter.opener) &&
+            (!chapter.previous || player.finishedTasks.contains(*chapter.previous)))
+            offer(player, chapter.quest);
+    return true;
+}
 
 CommandTable questCommands() {
     return {

@@ -80,9 +80,12 @@ Json::Value cityTimers(const Game& game, const City& city) {
     Json::Value list = toJson(city.tlist);
     if (game.world.players.at(city.owner).uccid != city.cityid) return list;
     for (const auto& [key, land] : game.world.lands)
-        if (land.owner == city.owner && game.mineAt(land))
-            list.append(toJson(
-                Timer{.timerid = -key, .tftime = land.mined, .ttype = Timer::Mining, .tpara1 = land.cell}));
+        if (land.owner == city.owner && land.mined && game.mineAt(land))
+            list.append(toJson(Timer{.timerid = -key,
+                                     .tftime = land.mined,
+                                     .ttype = Timer::Mining,
+                                     .tpara1 = land.cell,
+                                     .tpara3 = land.robbed}));
     return list;
 }
 

@@ -11,7 +11,7 @@ namespace server {
 
 // A battle that runs, and who has a part in it.
 struct Fight {
-    enum Type : int32_t { Raid = 8, Siege = 16 }; // in a siege a city's defences fight too
+    enum Type : int32_t { Raid = 8, Siege = 16, Campaign = 32 }; // in a siege a city's defences fight too
     static constexpr int64_t TurnTime = 28000;
 
     int64_t fid = 0, troop = 0;
@@ -21,6 +21,7 @@ struct Fight {
     std::string acn{}, dcn{};
     std::vector<int64_t> attackingOfficers{}, defendingOfficers{};
     int32_t map = 0, cell = 0;
+    int32_t quest = 0; // GameBattle: one of the campaign, which is fought with lent armies and on no map
     int32_t btype = Raid, weather = 1;
     int64_t stime = 0, due = 0;
     fight::Battle battle{};
@@ -32,7 +33,7 @@ struct Fight {
     bool over() const { return won() || lost() || battle.turn + 1 >= fight::LastTurn; }
     std::vector<ReportArmyInfo> startLine() const; // armies and counts
     FIELDS(fid, troop, attacker, defender, aname, dname, acid, dcid, acn, dcn, attackingOfficers,
-           defendingOfficers, map, cell, btype, weather, stime, due, battle, officers, turns)
+           defendingOfficers, map, cell, quest, btype, weather, stime, due, battle, officers, turns)
 };
 
 } // namespace server

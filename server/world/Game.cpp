@@ -303,7 +303,7 @@ Land& Game::claim(int32_t map, int32_t cell, const City& city) {
     land.cell = cell;
     land.owner = city.owner;
     land.city = city.cityid;
-    land.mined = now();
+    land.mined = land.robbed = 0;
     return land;
 }
 

@@ -150,6 +150,8 @@ public:
 
     // Fights: server/Game_Fights.cpp
     void openFight(Troop& troop); // for the cell that it stands on
+    // Or the one that he has left running. Null unless this battle of the campaign is his next.
+    Fight* openQuestFight(Player& player, int32_t battle);
     void playTurn(Fight& fight);
     void endFight(int64_t id); // where it stands
 
@@ -176,6 +178,7 @@ private:
     void learnFrom(const Fight& fight, bool attacker);
     void bringWoundedHome(const Fight& fight, bool attacker);
     Spoils settleFight(const Fight& fight);
+    void endQuestFight(const Fight& fight, Json::Value report);
 
     Counts militia(const Troop& attacker);
     bool hasRallied(const Stronghold& state) const;

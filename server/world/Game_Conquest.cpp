@@ -156,6 +156,8 @@ Goods Game::plunder(Troop& troop) {
     const double room = std::max(0.0, double(capacity(troop)) - troop.cargo.sum());
     if (loot.sum() > room) loot = loot * (room / loot.sum());
     if (city) city->stock += -loot;
+    if (Land* mine = land(troop.mid, troop.cell); mine && mine->mined && mineAt(*mine))
+        mine->robbed += int64_t(loot.sum());
     troop.cargo += loot;
     return loot;
 }
@@ -198,11 +200,12 @@ bool Game::takeFamousCity(Troop& troop, const GameNpcCity& city) {
     return true;
 }
 
+// A conquered land is mined from that day on. Those that come with a city wait for a troop to open them.
 bool Game::takeLand(Troop& troop) {
     Player& victor = *player(troop.player);
     if (!roomForLand(victor)) return false;
     for (Troop* beaten : campedAt(troop.mid, troop.cell)) sendHome(*beaten);
-    claim(troop.mid, troop.cell, world.cities.at(troop.cid));
+    claim(troop.mid, troop.cell, world.cities.at(troop.cid)).mined = now();
     victor.did(Deed::LandConquered);
     if (ground::isPass(gridType(troop.mid, troop.cell))) victor.did(Deed::PassTaken);
     return true;

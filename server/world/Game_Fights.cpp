@@ -1,4 +1,5 @@
 #include "server/commands/FightShapes.h"
+#include "server/commands/Quests.h"
 #include "server/commands/Shapes.h"
 #include "server/world/Game.h"
 
@@ -84,8 +85,9 @@ void Game::openFight(Troop& troop) {
             fight.officers.append(officer);
         tell(*standing.player, Notice::NewIntelligence);
     }
+    if (troop.tat != Troop::Rob) fight.btype = Fight::Siege; // which to the game is any conquest
     if (standing.city) {
-        fight.btype = Fight::Siege | (troop.tat == Troop::Rob ? Fight::Raid : 0);
+        fight.btype |= Fight::Siege;
         fight.dcid = standing.city->cityid;
         fight.dcn = standing.city->cname;
     }
@@ -98,6 +100,31 @@ void Game::openFight(Troop& troop) {
     setOfficers(troop, Officer::Fighting);
     tell(attacker, Notice::NewIntelligence);
     world.fights.emplace(fight.fid, std::move(fight));
+}
+
+Fight* Game::openQuestFight(Player& player, int32_t battle) {
+    constexpr int ForACity = 2;
+    for (auto& [id, fight] : world.fights)
+        if (fight.quest && fight.quest == battle && fight.attacker == player.id) return &fight;
+    const GameBattle* record = rules.tables.GetGameBattleByID(battle);
+    const GameCampaignTroop* troops = rules.tables.GetGameCampaignTroop(battle);
+    const City* home = city(player, player.uccid);
+    if (!record || !troops || !home || !std::ranges::count(player.tasks, record->task)) return nullptr;
+
+    Fight fight{.fid = world.newId(),
+                .attacker = player.id,
+                .aname = player.unick,
+                .dname = troops->name,
+                .map = home->map,
+                .cell = home->cell,
+                .quest = battle,
+                .btype = Fight::Campaign | (troops->battletype == ForACity ? Fight::Siege : Fight::Raid),
+                .stime = now(),
+                .due = now() + Fight::TurnTime,
+                .battle = fight::campaignBattle(rules.tables, *troops)};
+    drawUp(rules.tables, fight.battle);
+    tell(player, Notice::NewIntelligence);
+    return &world.fights.emplace(fight.fid, std::move(fight)).first->second;
 }
 
 void Game::tellBothSides(const Fight& fight, int32_t command, const Json::Value& body) {
@@ -134,6 +161,7 @@ void Game::endFight(int64_t id) {
     };
     Json::Value report = fightReport(fight);
     report["etime"] = Json::Int64(now());
+    if (fight.quest) return endQuestFight(fight, report);
     report["gt"] = gridType(fight.map, fight.cell);
     report["fips"] = support();
     for (bool attacker : {true, false}) {
@@ -157,6 +185,30 @@ void Game::endFight(int64_t id) {
                                            : fight.lost() ? fight.defender
                                                           : -1,
                                .emg = side == fight.attacker ? spoils.outcome : 0});
+}
+
+// A victory finishes the battle's quest, whose reward the report tells.
+void Game::endQuestFight(const Fight& fight, Json::Value report) {
+    Player* fought = player(fight.attacker);
+    const GameBattle* battle = rules.tables.GetGameBattleByID(fight.quest);
+    const GameTask* task = battle ? rules.tables.GetGameTaskByID(battle->task) : nullptr;
+    if (!fought || !task) return;
+    learnFrom(fight, true);
+    const bool rewarded = fight.won() && finishQuest(*this, *fought, *task);
+    const GameInfluence reward = rewarded ? rules.effects(task->Reward) : GameInfluence();
+    put({double(reward.crop), double(reward.steel), double(reward.oil), double(reward.metal),
+         double(reward.gold)},
+        report);
+    if (reward.iitem) report["ilist"] = counts({{reward.iitem, std::max(1, reward.iinum)}}, "iindex", "inum");
+    file(fight.fid, report);
+    remember(*fought, {.uisi = fought->id,
+                       .uicid = fight.fid,
+                       .uici = fight.quest,
+                       .uitype = Intel::FightReport,
+                       .uitar = fight.cell,
+                       .uiwinner = fight.won()    ? fought->id
+                                   : fight.lost() ? 0
+                                                  : -1});
 }
 
 // What the game's result screen tells him.
@@ -201,11 +253,14 @@ void Game::bringWoundedHome(const Fight& fight, bool attacker) {
     const Player& owner = *player(home.owner);
     const Rules::Effect saved = &GameInfluence::ihwar;
     const int64_t percent = 20 + rules.ofTechs(owner, home, saved) + rules.ofFamousCities(owner, saved);
+    const int salvaged = rules.ofTechs(owner, home, &GameInfluence::wdrec); // percent of their steel
     for (auto [unit, fallen] :
          byUnit(attacker ? fight.battle.attacker : fight.battle.defender, &Local_Slot_Data::losses)) {
         if (!attacker) fallen = home.armies.contains(unit) ? std::min(fallen, home.armies.at(unit)) : 0;
         if (const int32_t wounded = int32_t(fallen * std::min<int64_t>(percent, 100) / 100))
             home.wounded[unit] += wounded;
+        if (const GameArmy* wreck = rules.tables.GetGameArmyByID(unit))
+            home.stock.steel += double(fallen) * wreck->bcsteel * salvaged / 100;
     }
 }
 

@@ -171,7 +171,7 @@ std::vector<Troop*> Game::campedAt(int32_t map, int32_t cell) {
 
 const Fight* Game::fightAt(int32_t map, int32_t cell) const {
     for (const auto& [id, fight] : world.fights)
-        if (fight.map == map && fight.cell == cell) return &fight;
+        if (!fight.quest && fight.map == map && fight.cell == cell) return &fight;
     return nullptr;
 }
 

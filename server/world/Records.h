@@ -362,10 +362,11 @@ struct Land {
     int64_t owner = 0;
     int64_t city = 0; // that holds it
     int64_t troop = 0;
-    int64_t mined = 0; // since when its yield piles up
+    int64_t mined = 0;  // since when its yield piles up; 0 while it lies idle
+    int64_t robbed = 0; // of that yield
 
     static int64_t key(int32_t map, int32_t cell) { return int64_t(map) * 1'000'000 + cell; }
-    FIELDS(map, cell, owner, city, troop, mined)
+    FIELDS(map, cell, owner, city, troop, mined, robbed)
 };
 
 // A famous city of Europe that somebody has fought for. The troops in it are those that camp on its cell.

@@ -11,7 +11,7 @@ namespace {
 
 constexpr int HourMs = 3600'000;
 
-enum Series { Government = 101, Headquarters = 103, TechnologyCentre = 107 };
+enum Series { Government = 101, Headquarters = 103, TechnologyCentre = 107, Hospital = 108 };
 constexpr int32_t DefenceUnit = 4;
 
 } // namespace
@@ -252,16 +252,36 @@ static int32_t weatherAt(int32_t cell, int64_t now) {
     return skies[(now / int64_t(3 * HourMs) * 5 + cell) % int64_t(std::size(skies))];
 }
 
+int64_t Rules::stepsSinceCounted(const City& city, int64_t now, double seconds) const {
+    const int64_t step = std::max<int64_t>(scaled(seconds), 1);
+    return std::max<int64_t>(now / step - city.counted / step, 0);
+}
+
+// Every day the field hospital sends five in a hundred back to their units for each of its levels.
+void Rules::nurse(City& city, int64_t now) const {
+    const auto hospital = std::ranges::find(city.blist, int(Hospital), &Building::series);
+    const int64_t percent = hospital == city.blist.end() ? 0 : std::min(5 * hospital->level(), 100);
+    for (int64_t days = stepsSinceCounted(city, now, 86400); percent && days && !city.wounded.empty();
+         --days) {
+        for (auto& [unit, lying] : city.wounded) {
+            const auto well = int32_t((lying * percent + 99) / 100);
+            lying -= well;
+            city.armies[unit] += well;
+        }
+        std::erase_if(city.wounded, [](const auto& kind) { return kind.second <= 0; });
+    }
+}
+
 // A point every ten minutes, towards what the tax leaves of a hundred.
 void Rules::moveSupport(City& city, int64_t now) const {
-    const int64_t step = std::max<int64_t>(scaled(600), 1);
-    const int64_t steps = std::max<int64_t>(now / step - city.counted / step, 0);
+    const int64_t steps = stepsSinceCounted(city, now, 600);
     city.psupport += int32_t(std::clamp<int64_t>(100 - city.tax - city.psupport, -steps, steps));
 }
 
 void Rules::produce(const Player& player, City& city, int64_t now) const {
     const double hours = double(now - city.counted) / HourMs * speed;
     moveSupport(city, now);
+    nurse(city, now);
     city.counted = now;
     if (hours <= 0) return;
     city.weather = weatherAt(city.cell, now);

@@ -53,7 +53,7 @@ public:
     };
     Economy economy(const Player& player, const City& city) const;
     double employed(const City& city) const;
-    // Brings stores, support and people from city.counted to now.
+    // Brings stores, support, people and wounded from city.counted to now.
     void produce(const Player& player, City& city, int64_t now) const;
 
     int buildsAtOnce(const Player& player) const;
@@ -68,7 +68,9 @@ private:
     int knownFromCapital(const Player& player, const City& city, const GameBuilding& building,
                          GroupTech series) const;
     double growth(const Player& player, const City& city) const;
+    int64_t stepsSinceCounted(const City& city, int64_t now, double seconds) const;
     void moveSupport(City& city, int64_t now) const;
+    void nurse(City& city, int64_t now) const;
     int64_t duration(double seconds, double percent) const { return scaled(seconds * 100 / percent); }
 
     const World& world;

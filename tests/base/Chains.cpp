@@ -2,6 +2,8 @@
 #include "base/CKqLList.h"
 #include "base/CKqLog.h"
 #include "base/CKqPath.h"
+#include "base/CKqStream.h"
+#include "base/CKqTableLoader.h"
 #include "base/MKqSpline.h"
 
 #include <filesystem>
@@ -45,6 +47,55 @@ TEST(Log, SideFilesHaveSwitchesOfTheirOwn) {
     EXPECT_EQ(std::filesystem::file_size("switched"), 0u);
     EXPECT_TRUE(std::filesystem::exists("switchedEr0.log"));
     EXPECT_FALSE(std::filesystem::exists("switchedWr0.log"));
+}
+
+TEST(Log, MovesToOtherFiles) {
+    using std::filesystem::exists, std::filesystem::file_size;
+    CKqLog log("first");
+    log.m_sPrefix = "first";
+    log.m_bEcho = 0;
+    log.DisplayMsg(1, CKqLog::Errors, "title", "%s", "text");
+    log.ChangeFileName("second", 1);
+    log.ChangeErrFileName("errors", 1);
+    log.ChangeWrnFileName("warnings", 1); // there is no old one
+    EXPECT_FALSE(exists("first") || exists("firstEr0.log"));
+    log.DisplayMsg(1, CKqLog::Errors, "title", "%s", "text");
+    EXPECT_GT(file_size("errors"), 0u);
+    EXPECT_EQ(file_size("warnings"), 0u);
+
+    const auto written = file_size("second");
+    log.ChangeFileNameEx("second", 1, 0);
+    log << "more";
+    log.m_iFlushInterval = -1;
+    log._Flush();
+    EXPECT_EQ(file_size("second"), written + 4);
+}
+
+TEST(Streams, TraceTheirValuesAndNoteAReadBeyondTheEnd) {
+    CKqMemoryStream stream(2);
+    CKqStream::m_sExtraDebug = debug_out().m_bEcho = 1;
+    testing::internal::CaptureStdout();
+    stream.Write(5, 4);
+    CKqStream::m_sExtraDebug = debug_out().m_bEcho = m_igErrCode = 0;
+    EXPECT_EQ(testing::internal::GetCapturedStdout(), " <write 5> ");
+    int value = 0;
+    EXPECT_FALSE(stream.Read(value, 4));
+    EXPECT_EQ(m_igErrCode, 1);
+}
+
+TEST(Tables, LeaveTheirEntriesToWhoAsksForThem) {
+    CKqTableListData table;
+    table.m_piDimension = {1, 1};
+    table.m_Cells = {"kept"};
+    table.Measure();
+    std::unique_ptr<CKqTableEntry> entry;
+    {
+        CKqStringTableLoader loader(1);
+        loader.m_bOwnEntries = false;
+        ASSERT_TRUE(loader.LoadTable(table));
+        entry.reset(loader.FindEntry(0));
+    }
+    EXPECT_STREQ(static_cast<CKqStringTableEntry&>(*entry).m_Strings.at(0).GetBuffer(), "kept");
 }
 
 TEST(Path, OnADriveWithoutAFolderStaysThere) {

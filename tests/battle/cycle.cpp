@@ -1,6 +1,7 @@
 #include "game/fight/FightPresenter.h"
 #include "game/fight/UI_FightResult.h"
 #include "game/fight/scene/FightLayer.h"
+#include "game/fight/scene/TutorialFightLayer.h"
 #include "game/net/CMainLoop.h"
 #include "game/ui/kit/order.h"
 #include "server/world/Game.h"
@@ -135,6 +136,37 @@ TEST_F(ServerBattle, ThatEndsBehindTheLoadingScreenShowsItsResult) {
     EXPECT_TRUE(player.battle().won());
 }
 
+TEST_F(ServerBattle, RowsThatSlideComeBackToTheirPlaces) {
+    begin(BattlePlayer::fullSiege());
+    CU_Mainpanel& panel = player.battle().panel;
+    for (auto [list, inwards] : {std::pair<CArmyList*, float>(&panel.leftList, 1), {&panel.rightList, -1}}) {
+        CArmyButton &first = list->buttons[0], &last = list->buttons[14];
+        const float home = first.view->pos().x;
+        list->ZoomUp(0);
+        last.SetHidden();
+        tour.run(0.4);
+        EXPECT_NEAR(first.view->pos().x, home + 20 * inwards, 0.1);
+        EXPECT_NEAR(last.view->pos().x, home - 240 * inwards, 0.1);
+        list->ZoomDown();
+        last.SlideInAnim();
+        tour.run(0.4);
+        for (const CArmyButton* row : {&first, &last}) EXPECT_NEAR(row->view->pos().x, home, 0.1);
+        EXPECT_GE(last.view->worldPos().y, 0) << "the last row is on the screen";
+    }
+}
+
+TEST_F(ServerBattle, ShowsTheLastFallBeforeItsResult) {
+    begin({"Ada", "Bob", {{30101, 500}, {30201, 1}, {30401, 1}, {30501, 1}, {30601, 1}}, {{30302, 1}}});
+    tour.server.with([this](Game& game) {
+        Battle& battle = game.world.fights.at(id).battle;
+        battle.at(0).range = battle.distance;
+        battle.at(0).currentSpeed = battle.at(0).speed = 1; // so they act last
+    });
+    playTurn();
+    tour.opens("ui_combat_report");
+    EXPECT_FALSE(tour.shows(player.army(15)));
+}
+
 TEST_F(ServerBattle, LoadsForElevenTicksHoweverLongOneTakes) {
     tour.enterGame();
     FightSysManager::StartNormalFight(player.besiege({"Ada", "Bob", {{30101, 5}}, {{30102, 5}}}));
@@ -144,6 +176,21 @@ TEST_F(ServerBattle, LoadsForElevenTicksHoweverLongOneTakes) {
         FightSysManager::Mainloop(5);
     }
     EXPECT_TRUE(tour.shows("ui_combat_field"));
+}
+
+TEST(TutorialBattle, CanBeLeftAtOnceWhenItsTablesAreBroken) {
+    Tour tour({});
+    tour.enterGame();
+    const Scratch update;
+    std::filesystem::create_directory(update.path + "/table");
+    for (const std::string table : {"TutorialStep", "TutorialFightActions", "TutorialFightReportArmies"})
+        eng::files::write(update.path + "/table/" + table + ".bct", "broken");
+    eng::files::putFirst(update.path + "/");
+    TutorialFightLayer::getInstance()->Start(1);
+    tour.run(1);
+    EXPECT_FALSE(tour.shows(BattlePlayer::place("2200")));
+    BattlePlayer(tour).leave();
+    EXPECT_TRUE(tour.shows("ui_hud"));
 }
 
 TEST(FirstBattle, BeginsAnewWithItsLessonsAfterARestart) {

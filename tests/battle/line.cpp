@@ -1,3 +1,4 @@
+#include "game/fight/model/FightSysUtil.h"
 #include "game/fight/scene/BattleLine.h"
 #include "game/fight/scene/LineScale.h"
 
@@ -69,10 +70,13 @@ TEST(BattleLine, PlaysOnlyWhatMakesSense) {
 TEST(BattleLine, AircraftSinkWithTheirCarrierUnlessTheyHaveTakenOff) {
     BattleLine line =
         lineOf({{1, Fighters, 0}, {2, Fighters, 0}, {3, Carrier, 0}, {15, Tanks, 0}}, {{3, {1, 2}}});
+    EXPECT_TRUE(line.existsCarriedArmy(Carrier, true));
+    EXPECT_FALSE(line.existsCarriedArmy(Carrier, false));
     EXPECT_TRUE(line.play({{1}, {.slot = 15, .target = 3, .damage = 100, .counter = true}})[0].drop);
     EXPECT_EQ(line.slots[1].count, 100);
     EXPECT_EQ(line.slots[2].count, 0);
     EXPECT_TRUE(line.slots[2].killedByCounter);
+    EXPECT_FALSE(line.existsCarriedArmy(Carrier, true));
 }
 
 TEST(BattleLine, SendsTheOrdersOfAWholeSideAndOnlyThoseGiven) {
@@ -84,6 +88,20 @@ TEST(BattleLine, SendsTheOrdersOfAWholeSideAndOnlyThoseGiven) {
     line.slots[4].commanded = true;
     EXPECT_TRUE(line.ordersOf(t_side::Attacker).advance.empty());
     EXPECT_EQ(line.ordersOf(t_side::Attacker).launch, std::vector{4});
+}
+
+TEST(BattleLine, AMoveEndsOnTheLine) {
+    const struct {
+        int from, command;
+        bool attacker;
+        int to;
+    } moves[] = {{1990, Advance, true, 2000},
+                 {30, Retreat, true, 0},
+                 {900, Advance, false, 850},
+                 {900, Retreat, false, 950},
+                 {2400, StandBy, true, 2400}};
+    for (const auto& [from, command, attacker, to] : moves)
+        EXPECT_EQ(FightSysUtil::CalcNextPosition(from, 50, 2000, command, attacker), to) << from;
 }
 
 TEST(LineScale, KeepsAllOnTheLineEvenWhenItHasNoLength) {

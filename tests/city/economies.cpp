@@ -151,3 +151,22 @@ TEST(Economies, SupportFollowsTheTaxAndSalariesEmptyTheChestAtMost) {
     EXPECT_EQ(paid.stock.gold, 800);
     EXPECT_EQ(after(100).stock.gold, 0);
 }
+
+TEST(Economies, TheFieldHospitalHealsAShareEveryDay) {
+    LocalServer server;
+    Client(server).enter("Ada");
+    const auto afterDays = [&](int days, int hospital) {
+        server.with("Ada", [&](Game& game, Player& player) {
+            City& city = *game.city(player, player.uccid);
+            if (hospital) city.blist.push_back({game.world.newId(), hospital});
+            city.armies.clear();
+            city.wounded = {{30101, 100}, {30401, 1}};
+        });
+        server.pass(days * 86400);
+        City seen;
+        server.with("Ada", [&](Game& game, Player& player) { seen = *game.city(player, player.uccid); });
+        return std::pair{seen.armies, seen.wounded};
+    };
+    EXPECT_EQ(afterDays(2, 0).first, Counts());
+    EXPECT_EQ(afterDays(2, 10802), std::pair(Counts{{30101, 19}, {30401, 1}}, Counts{{30101, 81}}));
+}

@@ -1,11 +1,14 @@
 // What a player orders in his buildings, by touches; each price shown is compared with what the server takes.
 #include "engine/engine.h"
 #include "game/data/formulas/market.h"
+#include "game/data/messages.h"
 #include "game/data/vocabulary.h"
 #include "game/net/CommandId.h"
 #include "game/ui/HUD.h"
 #include "game/ui/city/UI_Policy.h"
 #include "game/ui/city/UI_Trade.h"
+#include "game/ui/dialogs/UI_Warning.h"
+#include "game/ui/kit/order.h"
 #include "game/ui/kit/words.h"
 #include "server/world/market.h"
 #include "support/Governor.h"
@@ -113,6 +116,17 @@ TEST_F(Orders, FactoriesOfTheLevelShareAnOrderAndEachCountsDown) {
     EXPECT_TRUE(tour.shows(Factory + "20000/300"));
 }
 
+TEST_F(Orders, AUnitThatNeedsNothingIsSharedAmongAllFactories) {
+    Governor ada(tour);
+    IdList& needs = const_cast<GameArmy*>(tables().GetGameArmyByID(30101))->adep;
+    const IdList usual = std::exchange(needs, {});
+    ada.enter(HUD::ArmyFactory);
+    choose(ada, Factory, 30101, 30);
+    ada.tap(Factory + "8");
+    needs = usual;
+    EXPECT_THAT(counts(ada.capital().tlist), ElementsAre(10, 10, 10));
+}
+
 TEST_F(Orders, DefencesTakeRoomOnTheWallAndItemsSpeedThemUpThere) {
     Governor ada(tour, [](Game&, Player& player, City& city) {
         city.pnum = 0;
@@ -193,6 +207,48 @@ TEST_F(Orders, ResearchOpensAUnit) {
     EXPECT_THAT(counts(ada.capital().tlist), ElementsAre(1));
 }
 
+TEST_F(Orders, ALongResearchIsFinishedForDiamonds) {
+    Governor ada(tour, [](Game&, Player& player, City& city) {
+        std::ranges::find(city.blist, 10704, &Building::bid)->bid = 10710;
+        player.techs.insert({20102, 20103});
+    });
+    const std::string panel = "TechCenter_1:10000/", block = panel + "1000/10000/2010407";
+    ada.enter(HUD::TechCenter);
+    static_cast<eng::ScrollView*>(tour.at(panel + "1000"))->toPercent(80);
+    tour.tap(block);
+    const std::string time = ada.text(panel + "3000/7");
+    ada.tap(panel + "3000/400");
+    const Timer research = ada.player().ptlist.back();
+    EXPECT_EQ(durationText((research.tftime - research.tbtime) / 1000), time);
+
+    tour.tap(block);
+    const int64_t diamonds = ada.player().money(), price = ada.number(panel + "3000/3");
+    ada.tap(panel + "3000/400");
+    EXPECT_EQ(ada.number("ui_speedup:10000/4000/100"), price);
+    tour.tap("ui_speedup:10000/4000/200");
+    ada.payDiamonds();
+    tour.closes("ui_speedup");
+    EXPECT_GT(price, 0);
+    EXPECT_EQ(diamonds - ada.player().money(), price);
+    EXPECT_EQ(ada.text(panel + "500/100/201"), "+16%");
+}
+
+TEST_F(Orders, TheTreeBearsAResearchOfNoTimeAndATechnologyOfNoColumn) {
+    Governor ada(tour);
+    const std::string tree = "TechCenter_1:10000/1000/10000/";
+    IdList& needs = const_cast<GameBuilding*>(tables().GetGameBuildingByID(20501))->bdep;
+    const IdList usual = std::exchange(needs, {10711});
+    ada.atServer([](Game& game, Player& player, City& city) {
+        const int64_t end = game.now() + 60'000;
+        player.ptlist.push_back({game.world.newId(), end, end, Timer::Research, 20201, city.cityid});
+    });
+    ada.enter(HUD::TechCenter);
+    needs = usual;
+    EXPECT_FALSE(tour.shows(tree + "2050111") || tour.shows(tree + "2050100"));
+    ASSERT_TRUE(tour.shows(tree + "2020101/#timermask"));
+    EXPECT_EQ(static_cast<eng::LoadingBar*>(tour.at(tree + "2020101/#timermask"))->percent(), 0);
+}
+
 TEST_F(Orders, TheWoundedAreHealedAlsoByAVeryRichCity) {
     Governor ada(tour, [](Game&, Player&, City& city) {
         city.wounded = {{30101, 101}, {30401, 60}};
@@ -221,7 +277,7 @@ TEST_F(Orders, TheWoundedAreHealedAlsoByAVeryRichCity) {
 }
 
 TEST_F(Orders, TaxAndPostsAreSet) {
-    Governor ada(tour);
+    Governor ada(tour, [](Game&, Player& player, City&) { player.officers[0].skid = 1091; });
     const std::string screen = "ui_shizheng_0:";
     ada.enter(HUD::Government);
     ada.tap(screen + "20000/10");
@@ -237,6 +293,15 @@ TEST_F(Orders, TaxAndPostsAreSet) {
     ada.tap("march_jumpout:50003/9");
     EXPECT_EQ(ada.capital().rofficer, ada.player().officers[0].offiid);
     EXPECT_EQ(ada.text(screen + "10000/1000/100/30"), "Crop output + 10 %");
+
+    ada.atServer([](Game&, Player& player, City& city) {
+        city.rofficer = 0;
+        city.mayorid = player.officers[0].offiid;
+    });
+    refreshCity(section::WholeCity, then::Nothing);
+    ada.tap(screen + "80000");
+    ada.tap(screen + "40000");
+    EXPECT_EQ(ada.text(screen + "10000/1000/100/30"), "Crop output + 15 %") << "with the mayor's skill";
 }
 
 TEST_F(Orders, APolicyIsBoughtUsedAndEnded) {
@@ -244,6 +309,9 @@ TEST_F(Orders, APolicyIsBoughtUsedAndEnded) {
     const std::string page = "ui_policy:1000/";
     UI_Policy::getInstance()->showmenubytype(1);
     tour.run(0.6);
+    tour.tap(page + "100/8");
+    EXPECT_TRUE(UI_Warning::getInstance()->isShowing(msg::NotOpenYet));
+    tour.run(3.5);
     ada.slide(page + "800/4", 42);
     EXPECT_EQ(ada.text(page + "800/3"), "10h");
     EXPECT_EQ(ada.text(page + "800/5"), "06:30:00");
@@ -254,6 +322,7 @@ TEST_F(Orders, APolicyIsBoughtUsedAndEnded) {
     EXPECT_EQ(price, 7 * 5);
     tour.run(3.5);
     EXPECT_TRUE(tour.shows(page + "300/9"));
+    EXPECT_FALSE(tour.shows(page + "100/8"));
 
     tour.tap("ui_policy:400"); // another is refused, though of another kind
     ada.slide(page + "800/4", 42);
@@ -351,6 +420,57 @@ TEST_F(Orders, GoodsGoFromTheCapitalToAnotherCity) {
     ada.tap(panel + "5000/525/1/60/64");
     EXPECT_EQ(HUD::getInstance()->currentCity, second);
     EXPECT_GE(currentCity()->oil, 29700);
+}
+
+TEST_F(Orders, NoOtherCityIsChosenWhileGoodsAreOnTheirWay) {
+    Governor ada(tour,
+                 [](Game& game, Player& player, City&) { Governor::addCity(game, player, "Second", 3); });
+    const std::string panel = "ui_menu:38000/", page = panel + "5000/1000/", city = page + "100/1000/0";
+    ada.tap("ui_hud:1020");
+    tour.tap(panel + "38216");
+    tour.tap(panel + "200");
+    EXPECT_TRUE(UI_Warning::getInstance()->isShowing(msg::ChooseCity));
+    tour.run(3.5);
+    tour.tap(page + "100");
+    ada.tap(city);
+    ada.slide(page + "30001", 50);
+    ada.atServer([](Game&, Player&, City& capital) { capital.stock.crop = 0; });
+
+    tour.expect("\"invalidcid\":97");
+    tour.at(page + "100")->deliver(eng::Ended, {});
+    tour.at(panel + "200")->deliver(eng::Ended, {});
+    EXPECT_FALSE(tour.rig->tap(tour.at(city)));
+    tour.run(4);
+    EXPECT_FALSE(tour.shows(page + "30001")) << "after a refusal, until a city is chosen";
+    ada.tap(city);
+    EXPECT_TRUE(tour.shows(page + "30001"));
+}
+
+TEST_F(Orders, LongListsGrowOrStop) {
+    Governor ada(tour, [](Game& game, Player& player, City& city) {
+        for (int i = 1; i < 22; ++i) Governor::addCity(game, player, "Town", 3 * i);
+        for (int kind = 0; kind < 26; ++kind) city.wounded[30101 + kind / 2 * 100 + kind % 2] = 2;
+    });
+    ada.atServer([](Game& game, Player&, City&) {
+        game.world.offers.clear();
+        Player& seller = game.newPlayer("Merchant", 2);
+        for (int i = 0; i < 501; ++i) market::offer(game, seller, 1, 10000, 10);
+    });
+    const auto rowsOf = [&](const std::string& list, int firstTag) {
+        int rows = 0;
+        while (tour.shows(list + std::to_string(firstTag + rows))) ++rows;
+        return rows;
+    };
+    ada.tap("ui_hud:1100");
+    EXPECT_EQ(rowsOf("ui_jiaoyihang:85/83/68/", 100), 501);
+    ada.leave();
+    ada.tap("ui_hud:1020");
+    EXPECT_EQ(rowsOf("ui_menu:38000/5000/525/", 0), 20);
+    ada.leave();
+    ada.enter(HUD::Government);
+    ada.tap("ui_shizheng_0:70000");
+    EXPECT_EQ(rowsOf("ui_shizheng_0:#wounded/411/4116/", 70000), 20);
+    EXPECT_EQ(ada.number("ui_shizheng_0:#wounded/411/4112/41121"), 52);
 }
 
 TEST(Market, PricesAreCutAndSumsDontTipOver) {

@@ -2,6 +2,7 @@
 #include "game/fight/campaign/UI_Battle.h"
 #include "game/fight/campaign/progress.h"
 #include "game/fight/campaign/typewriter.h"
+#include "game/ui/kit/order.h"
 #include "game/ui/shop/quest/UI_Quest.h"
 #include "support/CampaignPlayer.h"
 
@@ -127,6 +128,54 @@ TEST_F(Campaign, APracticeBattleIsFoughtAgainstASpyReport) {
     tour.server.with("Bob", [](server::Game& game, server::Player& bob) {
         EXPECT_EQ(game.cities(bob).front()->armies.at(30101), 300);
     });
+}
+
+TEST_F(Campaign, TheServerOpensOnlyTheBattleThatIsNextAndIsNotAskedTwice) {
+    player.reach(10102);
+    for (int battle : {10101, 10103, 10202, 0}) { // won, locked, the other side's, none
+        tour.expect("invalidcid");
+        FightSysManager::StartQuest(battle);
+        tour.until([] { return UI_Warning::getInstance()->isShowing(msg::BattleCannotOpen); }, "he is told");
+        tour.readBox();
+        tour.run(0.5);
+    }
+    tour.server.with([](server::Game& game) { EXPECT_TRUE(game.world.fights.empty()); });
+}
+
+TEST_F(Campaign, ABriefingOpensByTheListOfTasksAndTypesItsName) {
+    UI_Battle* briefing = UI_Battle::getInstance();
+    briefing->beginbattle(UI_Battle::LastBattle);
+    EXPECT_TRUE(UI_Warning::getInstance()->isShowing(msg::NoCampaignBattle));
+    tour.readBox();
+
+    player.reach(10103);
+    briefing->openbattlelayout();
+    EXPECT_TRUE(briefing->isopenbattle());
+    tour.run(1);
+    EXPECT_EQ(briefing->getnowbattleid(), 10103);
+    briefing->setnowbattleid(10102);
+    briefing->beginbattle(UI_Battle::LastBattle);
+    briefing->BattleNameAnimate();
+    tour.run(5);
+    EXPECT_EQ(player.says("ui_battle:3883/4"), tables().GetGameBattleByID(10102)->name);
+}
+
+TEST_F(Campaign, TenOfficersAreOfferedForAPractice) {
+    tour.server.with("Ada", [](server::Game& game, server::Player& ada) {
+        for (int i = 0; i < 12; ++i)
+            ada.officers.push_back({.offiid = game.world.newId(),
+                                    .ofname = 1001,
+                                    .olname = 2001,
+                                    .oimage = 1,
+                                    .cityid = ada.uccid,
+                                    .playerid = ada.id});
+    });
+    refreshCity(section::CityOfficers);
+    tour.run(0.5);
+    player.openPractice();
+    tour.tap("ui_invitefight:4024/4031/4100");
+    EXPECT_TRUE(tour.shows("ui_invitefight:90001/#own/58/509"));
+    EXPECT_FALSE(tour.shows("ui_invitefight:90001/#own/58/510"));
 }
 
 TEST(Typewriter, TypesWholeLettersAndTurnsPages) {

@@ -67,6 +67,11 @@ TEST_F(Replays, EachActionIsAFrameWithItsWords) {
 }
 
 TEST_F(Replays, SteppingStopsAtBothEnds) {
+    EXPECT_TRUE(report.isFirstTurn() && report.isListBegin() && report.isListEnd())
+        << "a turn without actions";
+    for (int action = 0; action < 6; ++action) report.getNextAction();
+    EXPECT_TRUE(report.isLastTurn() && report.isListEnd() && !report.isListBegin());
+
     report.PrepareFrames();
     EXPECT_EQ(report.setToFirstFrame()->number, 0);
     EXPECT_EQ(report.getBackFrame(), nullptr);

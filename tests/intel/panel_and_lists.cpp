@@ -1,9 +1,13 @@
 #include "intel/AtWar.h"
 
+#include "game/intel/common.h"
 #include "game/map/CMap.h"
 #include "game/ui/HUD.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
+#include "game/ui/march/UI_MarchDead.h"
 #include "game/ui/tutorial/UI_NewGuide.h"
+#include "support/CityPlayer.h"
+#include "support/MarchPlayer.h"
 
 using testing::MatchesRegex;
 
@@ -115,6 +119,85 @@ TEST_F(Panel, MakesRoomForTheFrameAndComesBackAsItWas) {
     EXPECT_FALSE(tour.shows(panel + "1000"));
 }
 
+TEST_F(Panel, FoldsUpWhereItWouldCoverToolsOrAPopUp) {
+    const auto isOpen = [&] { return tour.shows(panel + "2000"); };
+    MarchPlayer scout(tour);
+    theatre.openPanel();
+    scout.tapCell(theatre.wildLand(0));
+    EXPECT_TRUE(isOpen()) << "the tools stand beside it";
+    tour.tap("ui_hud:2400");
+    EXPECT_FALSE(tour.shows(panel + "1000"));
+    tour.tap("ui_mining:10000/#close");
+    EXPECT_TRUE(isOpen());
+    UI_MarchDead::getInstance()->showmenu(0);
+    EXPECT_FALSE(isOpen());
+    tour.tap("ui_abandon:10000/5000");
+
+    drag({200, 200}, {1010, 430});
+    theatre.openPanel();
+    scout.tapCell(theatre.wildLand(1));
+    EXPECT_FALSE(isOpen());
+
+    tour.goToCity();
+    CityPlayer mayor(tour);
+    const eng::Widget* government = mayor.city().placedBuilding(10101);
+    drag({1010, 430}, government->worldPos() + eng::Point{100, -180});
+    theatre.openPanel();
+    mayor.tap(government->pos());
+    EXPECT_EQ(mayor.city().selectedBuilding, government);
+    EXPECT_FALSE(isOpen());
+}
+
+TEST_F(Panel, LeadsToATroopAndGivesTheRowOfAnArrivedOneToItsFight) {
+    const int64_t raid = theatre.send({Troop::Rob, theatre.wildLand(2)});
+    tour.server.with([=](server::Game& game) { game.world.troops.at(raid).tbtime -= 100'000'000; });
+    theatre.openMenu(Theatre::Enemy);
+    tour.tap(menu + "1/600/1");
+    const int64_t march = IntelSystemUtil::GetIntelByTroopID(raid)->id;
+    View(tour.at(Theatre::row(0) + "/11/12")).lit(true);
+    intelligence().reloadCheckList();
+    EXPECT_TRUE(intelligence().isChecked(march));
+    theatre.closeMenu();
+    theatre.tellNews();
+
+    tour.goToCity();
+    tour.tap(panel + "2000/20000/1000/" + std::to_string(theatre.wildLand(2)));
+    tour.run(1);
+    EXPECT_TRUE(hub().hud->showsMap);
+    EXPECT_NEAR(hub().map->m_ptViewCentre.x, cellX(theatre.wildLand(2)), 2);
+
+    auto fight = IntelSystemUtil::GetFakeFightIntelligence();
+    const int64_t fightEntry = fight->id;
+    ASSERT_EQ(intelligence().panel.GetIntelId(0), march);
+    intel::replaceEntriesBy(std::move(fight));
+    intelligence().DoRefreshListTimeup();
+    EXPECT_EQ(intelligence().panel.GetIntelId(0), fightEntry);
+    EXPECT_EQ(intelligence().panel.GetIntelId(1), 0);
+}
+
+TEST_F(Panel, IsAsHighAsItsRows) {
+    const auto height = [&] { return tour.at(panel + "2000/#plate")->size().h; };
+    theatre.openPanel();
+    for (float rows : {1, 2, 3, 4, 4}) {
+        theatre.send({Troop::Spy, theatre.bobsCity});
+        theatre.waitForAnswers();
+        EXPECT_EQ(height(), 28 + 88 * rows);
+    }
+    tour.tap(panel + "4000");
+    EXPECT_EQ(height(), 28 + 88);
+}
+
+TEST_F(Lists, OfferABattleOnTheTappedCellWhileItLasts) {
+    const std::string watch = "ui_Maptoolmenu:4000/20";
+    const int64_t raid = theatre.send({Troop::Rob, theatre.wildLand(0)});
+    MarchPlayer(tour).tapCell(theatre.wildLand(0));
+    EXPECT_FALSE(tour.shows(watch));
+    theatre.arrive(raid);
+    EXPECT_TRUE(tour.shows(watch));
+    theatre.fightOut();
+    EXPECT_FALSE(tour.shows(watch));
+}
+
 TEST_F(Lists, FollowATroopFromItsMarchIntoBattleByThemselves) {
     theatre.send({.errand = Troop::Rob, .target = theatre.wildLand(0), .seconds = 5});
     theatre.openMenu(Theatre::Troops);
@@ -161,6 +244,13 @@ TEST_F(Lists, LetATroopBeLookedAtAndRecalled) {
     theatre.openRow(0);
     EXPECT_EQ(theatre.text(menu + "2/700/2"), "Return");
     EXPECT_FALSE(tour.shows(menu + "2/600"));
+
+    for (const auto& [late, asked] : {std::pair{0, 0}, {1000, 1}}) {
+        requests({});
+        hub().hud->timeOffset = -late;
+        intelligence().CheckIntelList();
+        EXPECT_EQ(requests({"\"rdtype\":21"}), asked) << "for the city that it is due in";
+    }
 }
 
 TEST_F(Lists, FetchTheHistoryPageByPageAndOnlyIntoItsTab) {

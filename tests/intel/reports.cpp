@@ -120,6 +120,11 @@ TEST_F(Reports, TellWhatSpiesSawToTheirCommanderAlone) {
                      "Grenadiers\\|80; Medium Tank\\|4; Bunker\\|10; Technologies\\| [^;]+;  \\| [^;]+; "
                      "[^;]+\\|First Lieutenant; "));
     EXPECT_EQ(buttons(), "back ");
+
+    intelligence().ShowTechViewOnTouch(nullptr, eng::Ended);
+    tour.opens("TechCenter_1");
+    EXPECT_FALSE(tour.shows("IntelligenceSystem_1"));
+    EXPECT_EQ(theatre.text("TechCenter_1:10000/1"), "Lv.2") << "Bob's centre; Ada has none";
 }
 
 TEST_F(Reports, TellOfATransportAsItArrivedAndOfPractice) {
@@ -276,6 +281,75 @@ TEST_F(Reports, AreSharedWithTheGroupOnlyWithAComment) {
         EXPECT_EQ(shared[0].rid, id);
         EXPECT_THAT(shared[0].rc, MatchesRegex("W{15,29}")) << "as much as the box has room for";
     });
+}
+
+TEST_F(Reports, AreSharedWithoutACommentByTheDirectButtons) {
+    Fellow cy(tour.server, "Cy");
+    tour.server.with("Ada", [](Game& game, Player& ada) {
+        game.world.groups[ada.clubid = game.playerNamed("Cy")->clubid = 5].clubid = 5;
+    });
+    self().setPlayerClubID(5);
+    const auto share = [&](const char* button) {
+        View(tour.at(menu + "3/4000")).show(); // no button of this layout brings them up
+        tour.tap(menu + "3/4000/" + button);
+        tour.run(1);
+        EXPECT_FALSE(tour.shows(menu + "3/4000"));
+    };
+    for (const auto& [button, channel] : {std::pair{"1", "\"cchan\":1"}, {"2", "\"cchan\":3"}}) {
+        theatre.happen({Troop::Rob, theatre.wildLand(0)});
+        theatre.openReport(0);
+        requests({});
+        share(button);
+        EXPECT_EQ(requests({"[SHR]", channel}), 1);
+        EXPECT_TRUE(
+            cy.heard(IntelSystemUtil::buildShareLine(newestReportOf("Ada"), 1, "Ada VS Unknown troops")));
+        theatre.back();
+    }
+    theatre.openReport(0);
+    share("3");
+    const int64_t id = newestReportOf("Ada");
+    tour.server.with([&](Game& game) {
+        ASSERT_EQ(game.world.groups[5].shared.size(), 1u);
+        EXPECT_EQ(game.world.groups[5].shared[0].rid, id);
+    });
+}
+
+TEST_F(Reports, KeepTheirKindWhenTheyAreOpenedWithoutTheirEntry) {
+    const std::tuple<int32_t, int32_t, const char*> marches[] = {
+        {Troop::Rob, theatre.wildLand(0), "Plunder report"},
+        {Troop::Conquer, theatre.wildLand(1), "Conquest report"},
+        {Troop::Rob, theatre.bobsCity, "Plunder report"},
+        {Troop::Conquer, theatre.bobsCity, "Conquest report"}};
+    for (const auto& [errand, target, title] : marches) {
+        theatre.happen({errand, target, {{Theatre::Tanks, 90}}});
+        intelligence().ShowReportFromOutside(newestReportOf("Ada"), intel::BattleRequest);
+        theatre.waitForAnswers();
+        EXPECT_EQ(theatre.text("ui_fightreport:3000/3002"), title) << target;
+        theatre.back();
+    }
+}
+
+TEST_F(Reports, AreFetchedAgainWhenTheCacheHasLostThem) {
+    theatre.happen({Troop::Rob, theatre.wildLand(0)});
+    const int64_t id = newestReportOf("Ada");
+    theatre.openReport(0);
+    LocalReportCache::getInstance()->RemoveReport(id);
+    tour.tap(menu + "3/700");
+    EXPECT_TRUE(UI_Warning::getInstance()->isShowing(msg::ReportIncomplete));
+    tour.readBox();
+    theatre.waitForAnswers();
+    tour.tap(menu + "3/700");
+    tour.tap("ui_share:10000/9000");
+
+    intelligence().ItemDelete();
+    theatre.waitForAnswers();
+    EXPECT_FALSE(LocalReportCache::getInstance()->find(id));
+    theatre.openRow(0);
+    intelligence().OnDownloadreportFail();
+    EXPECT_TRUE(UI_Warning::getInstance()->isShowing(msg::BattleCannotOpen));
+    tour.readBox();
+    theatre.waitForAnswers();
+    EXPECT_EQ(theatre.rowCount(), 1);
 }
 
 TEST_F(Reports, AreSharedInTheChatAndOpenedThereByAnother) {

@@ -2,6 +2,7 @@
 
 #include "game/data/QV7GameDataSys.h"
 #include "game/map/CMiniMap.h"
+#include "game/map/SearchRoad.h"
 #include "game/map/UI_GroupMap.h"
 #include "game/net/LoginPresenter.h"
 
@@ -83,6 +84,35 @@ TEST_F(SmallMaps, keep_taps_but_no_drags_from_the_cells_below) {
     }
 }
 
+TEST_F(SmallMaps, note_where_a_cell_lies_on_a_picture_of_the_world) {
+    miniMap.SetPixelValue(300, 300, {9, 9, 9, 0});
+    miniMap.SetPixelValue(600, 0, {});
+    EXPECT_EQ(std::pair(miniMap.m_listPixels[0].x, miniMap.m_listPixels[0].y), std::pair(0, 0));
+    EXPECT_EQ(std::pair(miniMap.m_listPixels[1].x, miniMap.m_listPixels[1].y), std::pair(212, 0));
+    EXPECT_EQ(miniMap.m_listPixels[0].colour.a, 255);
+}
+
+TEST_F(SmallMaps, show_a_developer_his_last_search_only) {
+    SearchRoad& search = *SearchRoad::getInstance();
+    search.initLocalMap();
+    const auto marks = [] {
+        size_t count = 0;
+        for (const eng::Node* sheet : hub().rootLayer->children()) count += sheet->children().size();
+        return count;
+    };
+    const size_t before = marks();
+    const auto road = search.getGridsByEnemy(300, 300, 303, 300, 1);
+    ASSERT_FALSE(road.empty());
+    search.showOnMap(road);
+    search.showOnMap(road);
+    EXPECT_EQ(marks(), before + road.size());
+    search.ShowSearchDetail(road);
+    const size_t labelled = marks();
+    EXPECT_GT(labelled, before + road.size());
+    search.ShowSearchDetail(road);
+    EXPECT_EQ(marks(), labelled);
+}
+
 TEST_F(SmallMaps, have_clouds_above_that_grow_with_the_map) {
     CMap clouded;
     clouded.setZoom(1.5F);
@@ -92,7 +122,7 @@ TEST_F(SmallMaps, have_clouds_above_that_grow_with_the_map) {
 
 TEST_F(SmallMaps, of_the_regions_lead_to_a_region_or_a_place) {
     UI_GroupMap& regions = *UI_GroupMap::getInstance();
-    const eng::Point poland{959, 1080 - 590};
+    const eng::Point poland{981, 1080 - 486};
     const auto drag = [&](eng::Point from, float x, float y) {
         rig.down(0, from);
         rig.step();
@@ -108,11 +138,11 @@ TEST_F(SmallMaps, of_the_regions_lead_to_a_region_or_a_place) {
 
     drag(poland, 21, 0);
     EXPECT_FALSE(rig.at("ui_groupmap:20000")->visible());
-    EXPECT_EQ(text("ui_groupmap:10000/1500/200"), "312");
-    EXPECT_EQ(text("ui_groupmap:10000/1500/300"), "295");
-    drag(poland, 0, 490); // there is no land
-    EXPECT_EQ(text("ui_groupmap:10000/1500/200"), "312");
-    drag({700, 800}, 0, 0); // in the box of a region, beside its land
+    EXPECT_EQ(text("ui_groupmap:10000/1500/200"), "309");
+    EXPECT_EQ(text("ui_groupmap:10000/1500/300"), "299");
+    drag(poland, 0, 470); // there is no land
+    EXPECT_EQ(text("ui_groupmap:10000/1500/200"), "309");
+    drag({470, 900}, 0, 0); // in the box of a region, beside its land
     EXPECT_FALSE(rig.at("ui_groupmap:20000")->visible());
 
     drag(poland, 10, 10);
@@ -121,7 +151,7 @@ TEST_F(SmallMaps, of_the_regions_lead_to_a_region_or_a_place) {
     rig.tap(rig.at("ui_groupmap:20000/1050"));
     rig.tap(rig.at("ui_groupmap:10000/1500/100"));
     EXPECT_FALSE(regions.isLoaded());
-    EXPECT_EQ(map().m_ptViewCentre, (eng::Point{312, 295}));
+    EXPECT_EQ(map().m_ptViewCentre, (eng::Point{309, 299}));
 }
 
 } // namespace

@@ -2,6 +2,7 @@
 
 #include "support/MarchPlayer.h"
 
+#include "engine/core/clock.h"
 #include "game/data/GridType.h"
 #include "game/data/cells.h"
 
@@ -13,7 +14,7 @@ class Front : public MarchPlayer {
 public:
     explicit Front(Tour& tour, const std::function<void(Front&, server::Game&)>& more = nullptr)
         : MarchPlayer(tour) {
-        tour.server.now = std::time(nullptr) * 1000;
+        tour.server.now = eng::clk::ms();
         for (const char* name : {"Ada", "Bob", "Cy", "Dee"}) Client(tour.server).enter(name);
         tour.server.with([&](server::Game& game) {
             build(game);
@@ -38,6 +39,12 @@ public:
     }
     int claim(server::Game& game, const std::function<bool(int type)>& wanted, int farthest = 8) const {
         return game.claim(Europe, freeCell(game, wanted, farthest), *game.cityAt(Europe, home)).cell;
+    }
+    // One of the lands that came with her city; it yields, once it is opened.
+    int idleMine(server::Game& game) const {
+        for (const auto& [key, land] : game.world.lands)
+            if (land.city == game.cityAt(Europe, home)->cityid && game.mineAt(land)) return land.cell;
+        return 0;
     }
     static server::Troop& camp(server::Game& game, int from, int cell, int errand, const server::Counts& army,
                                const std::vector<int64_t>& officers = {}) {

@@ -6,6 +6,8 @@
 #include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/march/UIMarch.h"
+#include "game/ui/march/UI_Mining.h"
+#include "support/IntelPlayer.h"
 
 #include <gmock/gmock.h>
 
@@ -130,10 +132,34 @@ TEST_F(Map, every_kind_of_march_arrives_and_returns) {
     EXPECT_EQ(troop(garrison.tid)->ts, Troop::Camp);
     EXPECT_EQ(city(ada.home).armies[Rifles], 10000);
 
-    UIMarch::getInstance()->ShowMarchTerrainByIntel(garrison.tid);
+    IntelPlayer reader(tour);
+    reader.openMenu(IntelPlayer::Troops);
+    reader.openRow(0);
+    EXPECT_FALSE(tour.shows("march_terraininfo:50001/7/700"));
     tour.tap("march_terraininfo:50001/7/600");
     sleep(300);
     EXPECT_EQ(city(ada.home).armies[Rifles], 12000);
+}
+
+TEST_F(Map, a_slider_is_fine_at_first_and_follows_a_typed_number) {
+    Front ada(tour,
+              [](Front& front, Game& game) { game.cityAt(Front::Europe, front.home)->armies[30201] = 30; });
+    ada.use(ada.farm, tool::Rob);
+    const struct {
+        int unit, percent;
+        const char* count;
+    } steps[] = {{Rifles, 7, "7"},       {Rifles, 40, "3005"}, {Rifles, 85, "9000"},
+                 {Rifles, 100, "12000"}, {Rifles, 0, "0"},     {30201, 55, "16"}};
+    for (const auto& [unit, percent, count] : steps) {
+        ada.slide(unit, percent);
+        EXPECT_EQ(text(unit == Rifles ? "march_menu:50002/100/501/1" : "march_menu:50002/100/502/1"), count);
+    }
+    ada.choose(Rifles, 3005);
+    EXPECT_EQ(View(tour.at("march_menu:50002/100/501/9")).as<eng::Slider>()->percent(), 40);
+    ada.confirm();
+    tour.closes("march_menu");
+    EXPECT_THAT(world([](Game& game) { return game.world.troops.rbegin()->second.army; }),
+                ElementsAre(Pair(Rifles, 3005), Pair(30201, 16)));
 }
 
 TEST_F(Map, a_garrison_that_stops_flying_takes_the_road) {
@@ -225,7 +251,14 @@ TEST_F(Map, the_planner_refuses_with_a_reason_and_stays_open) {
 
     currentCity()->crop = currentCity()->oil = Plenty;
     ada.use(ada.farm, tool::Conquer);
+    tour.opens("march_menu");
+    const auto* advice = View(tour.at("march_menu:50002/50003")).as<eng::ScrollView>();
+    ada.confirm();
+    EXPECT_TRUE(says(msg::ChooseTroops));
+    tour.run(0.3);
+    EXPECT_EQ(advice->innerPos().y, 0) << "scrolled to its word on the refusal";
     ada.choose(Fighters, 20);
+    EXPECT_LT(advice->innerPos().y, 0);
     ada.confirm();
     EXPECT_TRUE(UI_Warning::getInstance()->isShowing(msg::AskOnlyAircraft));
     tour.answerBox(true);
@@ -286,6 +319,79 @@ TEST_F(Map, each_kind_of_cell_has_its_tools) {
         EXPECT_EQ(toolsFor(*store().GetUserGridByID(cell), true), fromCamp) << cellText(cell);
     }
     EXPECT_EQ(store().GetGridBelong(ada.farm), 1); // nobody's, and so without a border
+
+    ada.tapCell(ada.home);
+    ada.tapCell(ada.lyon);
+    EXPECT_EQ(relationTo(*store().GetUserGridByID(ada.lyon)), OthersCell) << "whatever was tapped before";
+    ada.tapCell(ada.strangers);
+    tour.tap("ui_hud:3300");
+    tour.opens("ui_plinfo");
+}
+
+TEST_F(Map, a_tool_that_cannot_be_used_says_why) {
+    int beside = 0;
+    Front ada(tour, [&](Front& front, Game& game) {
+        for (int cell : server::Terrain::neighbours(front.home))
+            if (ground::isSite(game.gridType(Front::Europe, cell))) beside = cell;
+    });
+    const struct {
+        int cell;
+        tool::Tool tool;
+        int message;
+    } refusals[] = {{beside, tool::FoundCity, msg::CityTooClose},
+                    {beside, tool::BuildBase, msg::CityTooClose},
+                    {beside, tool::MoveCity, msg::CannotMoveTooClose},
+                    {ada.enemys, tool::Rob, msg::PlayerIsNeutral}};
+    for (const auto& [cell, tool, message] : refusals) {
+        ada.tapCell(cell);
+        EXPECT_EQ(UIMarch::getInstance()->checkgridisbelongtocity(), cell == beside);
+        store().GetUserGridByID(ada.enemys)->policy = 14; // neutrality
+        ada.use(tool);
+        EXPECT_TRUE(says(message));
+        EXPECT_TRUE(tour.shows("ui_Maptoolmenu"));
+    }
+
+    ada.use(ada.site, tool::Dispatch);
+    currentCity()->mayorId = ada.officers[0];
+    UIMarch::getInstance()->checkcitycommanders(ada.officers[1]);
+    EXPECT_FALSE(UI_Warning::getInstance()->isShowing(msg::OfficerOnDuty));
+    UIMarch::getInstance()->checkcitycommanders(ada.officers[0]);
+    EXPECT_TRUE(says(msg::OfficerOnDuty));
+}
+
+TEST_F(Map, a_camp_shows_fifteen_of_its_units) {
+    Front ada(tour, [](Front& front, Game& game) {
+        server::Counts army;
+        for (int unit = Rifles; unit <= 31001; unit += 100) army[unit] = army[unit + 1] = 5;
+        Front::camp(game, front.home, front.site, Troop::Dispatch, army);
+    });
+    ada.use(ada.site, tool::Info);
+    tour.opens("march_terraininfo:50001/7/300/14");
+    EXPECT_FALSE(tour.shows("march_terraininfo:50001/7/300/15"));
+}
+
+TEST_F(Map, a_pass_is_held_by_its_militia_and_then_by_its_conquerors) {
+    int pass = 0;
+    Front ada(tour, [&](Front& front, Game& game) { pass = front.freeCell(game, ground::isPass, 60); });
+    const auto attack = [&](const std::map<int, int>& units) {
+        const int64_t id = ada.send(pass, tool::Conquer, units);
+        tour.server.with([=](Game& game) {
+            game.world.troops.at(id).tftime = game.now();
+            game.advance(game.now());
+        });
+        sleep(590);
+        sleep(590);
+        return troop(id);
+    };
+    EXPECT_FALSE(attack({{Rifles, 20}})) << "nobody is left of so few";
+    const std::optional<Troop> holders = attack({{HeavyTanks, 150}});
+    ASSERT_TRUE(holders);
+    EXPECT_EQ(holders->ts, Troop::Camp);
+
+    ada.use(pass, tool::Info);
+    tour.opens("ui_aikouinfo:30000/1000/10000");
+    EXPECT_EQ(text("ui_aikouinfo:30000/1000/10000/41162/41163"),
+              std::to_string(holders->army.at(HeavyTanks)));
 }
 
 TEST_F(Map, a_troop_in_camp_marches_on_with_what_it_carries) {
@@ -300,6 +406,10 @@ TEST_F(Map, a_troop_in_camp_marches_on_with_what_it_carries) {
     tour.run(1);
     ada.use(ada.farm, tool::Rob);
     tour.opens("march_menu");
+    ada.slide(Tanks, 20);
+    EXPECT_EQ(text("march_menu:50002/100/501/1"), "100") << "all of them go";
+    UIMarch::getInstance()->showRemarchTroops();
+    tour.tap("march_menu:50007/9");
     const double oil = std::stod(text("march_menu:50002/300/5"));
     ada.confirm();
     tour.closes("march_menu");
@@ -323,8 +433,54 @@ TEST_F(Map, a_troop_in_camp_is_warned_once_of_its_crop_and_stopped_by_its_oil) {
     EXPECT_TRUE(tour.shows("march_menu"));
 }
 
+TEST_F(Map, a_troop_opens_a_mine_and_what_robbers_leave_is_collected) {
+    int mine = 0, resource = 0;
+    Front ada(tour, [&](Front& front, Game& game) {
+        mine = front.idleMine(game);
+        resource = game.mineAt(*game.land(Front::Europe, mine))->gotype;
+    });
+    const std::string row = "ui_mining:10000/1000/" + std::to_string(mine),
+                      start = "march_terraininfo:50001/7/700";
+    const auto openMines = [&] {
+        tour.tap("ui_hud:2400");
+        tour.run(0.8);
+        tour.tap("ui_mining:10000/" + std::to_string(10 * resource));
+    };
+    ada.send(mine, tool::Dispatch, {{Rifles, 1}});
+    sleep(590);
+    openMines();
+    EXPECT_TRUE(tour.shows(row + "/#idle"));
+    tour.tap("ui_mining:10000/#close");
+
+    ada.use(mine, tool::Info);
+    tour.tap(start);
+    tour.closes("march_terraininfo");
+    EXPECT_TRUE(says(0));
+    sleep(590);
+    ada.use(mine, tool::Info);
+    tour.opens("march_terraininfo");
+    EXPECT_FALSE(tour.shows(start));
+    EXPECT_THAT(std::stoi(text("march_terraininfo:50001/7/500/2")), AllOf(Gt(50), Lt(60))); // of 330 an hour
+    tour.tap("march_terraininfo:50001/7/600");
+    sleep(300);
+
+    tour.server.with([&](Game& game) { Front::camp(game, ada.enemys, mine, Troop::Rob, {{Rifles, 1}}); });
+    sleep(300);
+    openMines();
+    EXPECT_EQ(text(row + "/6"), " (-20)"); // what one man carries
+    const double waiting = std::stod(text(row + "/5")), before = city(ada.home).stock.sum();
+    EXPECT_NEAR(waiting, 90, 3);
+    tour.tap("ui_mining:10000/50");
+    tour.until([&] { return text(row + "/5") == "0"; }, "the mine is empty");
+    EXPECT_NEAR(city(ada.home).stock.sum(), before + waiting, 2);
+    EXPECT_FALSE(tour.shows(row + "/6"));
+    tour.tap(row);
+    EXPECT_NEAR(hub().map->m_ptViewCentre.x, cellX(mine), 1);
+}
+
 TEST_F(Map, a_conquered_land_is_mined_and_collected_and_given_up) {
     Front ada(tour, [](Front& front, Game& game) {
+        game.found(*game.playerNamed("Ada"), Front::Europe, front.home + cellAt(4, 6), 111, 1, "Lowick");
         front.farm = front.freeCell(game, [](int type) { return type == ground::Steel; });
     });
     ada.send(ada.farm, tool::Conquer, {{HeavyTanks, 100}});
@@ -333,15 +489,19 @@ TEST_F(Map, a_conquered_land_is_mined_and_collected_and_given_up) {
     tour.run(0.8);
     tour.tap("ui_mining:10000/20");
     const std::string waiting = "ui_mining:10000/1000/" + std::to_string(ada.farm) + "/5";
-    double shown = 0;
-    for (eng::Node* row : tour.at("ui_mining:10000/1000")->children())
-        shown += std::stod(text("ui_mining:10000/1000/" + std::to_string(row->tag()) + "/5"));
-    EXPECT_GT(std::stod(text(waiting)), 20);
+    const double earlier = std::stod(text(waiting));
+    tour.run(12);
+    for (int tick = 0; tick < 21; ++tick) UI_Mining::getInstance()->run();
+    const double shown = std::stod(text(waiting));
+    EXPECT_GT(earlier, 20);
+    EXPECT_GT(shown, earlier);
     tour.tap("ui_mining:10000/50");
     tour.until([&] { return text(waiting) == "0"; }, "the mine is empty");
     EXPECT_NEAR(city(ada.home).stock.steel, 60000 + shown, 3);
     tour.tap("ui_mining:10000/50");
     EXPECT_TRUE(says(msg::HarvestTooSoon));
+    UI_Mining::getInstance()->touchcityitem(ada.home + cellAt(4, 6));
+    tour.closes(waiting); // only the capital mines
     tour.tap("ui_mining:10000/#close");
 
     ada.use(ada.farm, tool::Abandon);

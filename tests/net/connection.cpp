@@ -146,6 +146,9 @@ TEST_F(Connecting, ReconnectsWithoutAReceiver) {
         const std::jthread sender([&](std::stop_token stop) { connection->SendThreadFunc(stop); });
         EXPECT_TRUE(other.line().starts_with("piped"));
     }
+    connection->SendHeartBeat();
+    request();
+    EXPECT_TRUE(other.line().starts_with("\xff\r\n"));
     connection->Disconnect(false); // with no thread to wait for
 }
 
@@ -166,6 +169,16 @@ TEST(Answer, OfTheLogInHasAnErrorUnlessItsCodeIsZero) {
             Encryptor::GetInstance().AnswerLine(R"({"CMD_ID":26,"CMD_BODY":)" + body + "}"));
         EXPECT_EQ(boost::static_pointer_cast<LoginResponse>(answer)->HasError(), hasError) << body;
     }
+}
+
+TEST(GameContext, StampsThePlayerWithTheTimeOfHisLogIn) {
+    GameContext context;
+    context.SetServerTime({.tm_min = 30, .tm_hour = 6, .tm_mday = 6, .tm_mon = 5, .tm_year = 44});
+    EXPECT_EQ(context.GetServerTimestamp(), "1944-06-06 06:30:00");
+    EXPECT_EQ(context.GetEncryptTimestamp(), "");
+    context.player = boost::make_shared<GameContext::Player>();
+    context.player->id = 7;
+    EXPECT_EQ(context.GetEncryptTimestamp(), "7-1944-06-06 06:30:00");
 }
 
 TEST(Pipe, IsWrittenAndReadInPlaceAcrossItsEnd) {

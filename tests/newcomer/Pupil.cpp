@@ -75,7 +75,9 @@ void Pupil::follow(eng::Widget* within, const std::string& name) {
     };
     if (!tour.until(isInSight, "an arrow points at " + name, 2)) return;
     const eng::Ptr<eng::Node> arrow(found.front());
-    const eng::Point at = middleOf(arrow->parent());
+    const eng::Point at = middleOf(arrow->parent()), sign = middleOf(arrow);
+    if (sign.x < 0 || sign.x > 1920 || sign.y < 0 || sign.y > 1080)
+        tour.fail("off the screen: arrow at " + name);
     tour.shot("arrow");
     tour.rig->tap({at.x, 1080 - at.y});
     listen();

@@ -31,7 +31,7 @@ enum Quest {
     FriendsAbroad
 };
 
-struct Newcomer : testing::Test {
+struct Newcomer : testing::TestWithParam<int> { // her side
     static std::string pictures() { return getenv("PICTURES") ? getenv("PICTURES") : ""; }
     Tour tour{{.pictures = pictures(), .speed = 1}};
     Pupil erika{tour};
@@ -87,15 +87,15 @@ struct Newcomer : testing::Test {
         erika.wait(20);
         check(town.stands(id), std::to_string(id) + " stands");
     }
-    void raiseGovernment() {
-        const int id = currentCity()->findBuilding(series::Government)->id;
+    void raise(int kind) {
+        const int id = currentCity()->findBuilding(kind)->id;
         town.tap(town.city().placedBuilding(id)->pos());
         town.useTool(HUD::UpgradeTool);
         erika.listen();
         tour.tap(UI_Accelerator::getInstance()->getupgradebutton().widget(), "the upgrade button");
         erika.listen();
         erika.wait(120);
-        check(town.stands(id + 1), "the government house has grown");
+        check(town.stands(id + 1), std::to_string(id) + " has grown");
     }
     void orderRiflemen(int count) {
         map.enter("ui_armsfactory:31000/20000/6", count);
@@ -216,7 +216,7 @@ struct Newcomer : testing::Test {
         tour.shot("mayor");
         erika.closeFrame();
         collect(quest::AnOfficer);
-        raiseGovernment();
+        raise(series::Government);
         collect(HouseOfGovernment);
     }
     void firstCompany() {
@@ -242,7 +242,7 @@ struct Newcomer : testing::Test {
         erika.follow(HUD::Mining);
         erika.tap("ui_mining:10000/#close");
         awaitReturn();
-        erika.tap("IntelligenceSystem_Small:1000");
+        if (tour.shows("IntelligenceSystem_Small:2000")) erika.tap("IntelligenceSystem_Small:1000");
         erika.tap(HUD::ToCity);
         collect(quest::AWildLand);
 
@@ -300,7 +300,7 @@ struct Newcomer : testing::Test {
         collect(quest::LeaveTrainingArea);
     }
     void group() {
-        raiseGovernment();
+        raise(series::Government);
         collect(ASeatInEurope);
         build(Services, 10901);
         collect(FriendsAbroad);
@@ -313,6 +313,38 @@ struct Newcomer : testing::Test {
         tour.shot("joined");
         check(onServer([](auto&, server::Player& me) { return me.clubid; }) != 0, "a group has taken her in");
         for (int i = 0; i < 2 && tour.shows("ui_menu_bg:10000/2"); ++i) erika.closeFrame();
+    }
+    // What no quest leads to.
+    void lookRound() {
+        build(Military, 10601);
+        erika.follow(HUD::GoldShop);
+        erika.closeFrame();
+        raise(series::Wall);
+        erika.follow(HUD::Wall);
+        erika.closeFrame();
+        erika.tap(HUD::Government);
+        erika.tap("ui_shizheng_0:70000");
+        erika.closeFrame();
+        for (HUD::Control screen : {HUD::Trade, HUD::Policies}) {
+            erika.tap(screen);
+            erika.closeFrame();
+        }
+        erika.tap(HUD::ToMap);
+        map.tapCell(onServer([](server::Game& game, server::Player& me) {
+            const auto isForeign = [&](auto& each) {
+                return each.second.owner != me.id && each.second.map == game.city(me, me.uccid)->map;
+            };
+            return std::ranges::find_if(game.world.cities, isForeign)->second.cell;
+        }));
+        erika.listen();
+    }
+    // Those that have words, and that she was never told.
+    static std::set<int> unheardLessons() {
+        std::set<int> unheard;
+        for (int step = 1; step <= 150; ++step)
+            if (text("guide", "guide" + std::to_string(step) + "-1") != " " && !self().checkHelpInfo(step))
+                unheard.insert(step);
+        return unheard;
     }
     void secondCity() {
         const int site = nearest(ground::isSite, 2);
@@ -331,14 +363,21 @@ struct Newcomer : testing::Test {
 
 } // namespace
 
-TEST_F(Newcomer, FollowsAdviserAndQuestsToASecondCity) {
-    playOpening(tour);
+TEST_P(Newcomer, FollowsAdviserAndQuestsToASecondCity) {
+    playOpening(tour, GetParam());
     try {
-        for (auto chapter : {&Newcomer::firstHouse, &Newcomer::worksAndHouses, &Newcomer::firstOfficer,
-                             &Newcomer::firstCompany, &Newcomer::firstLand, &Newcomer::campaign,
-                             &Newcomer::europe, &Newcomer::group, &Newcomer::secondCity})
+        for (auto chapter :
+             {&Newcomer::firstHouse, &Newcomer::worksAndHouses, &Newcomer::firstOfficer,
+              &Newcomer::firstCompany, &Newcomer::firstLand, &Newcomer::campaign, &Newcomer::europe,
+              &Newcomer::group, &Newcomer::lookRound, &Newcomer::secondCity})
             (this->*chapter)();
         EXPECT_EQ(erika.arrows(), 0) << "an arrow was never followed";
+        // She commands no battle on the map (16 to 18), and has no scouts to send (43). Step 60 waits for an
+        // arrow that no screen shows.
+        EXPECT_EQ(unheardLessons(), std::set<int>({16, 17, 18, 43, 60}));
     } catch (const Stuck&) { // the tour has told why
     }
 }
+
+INSTANTIATE_TEST_SUITE_P(OnEitherSide, Newcomer, testing::Values(1, 2),
+                         [](const auto& side) { return side.param == 1 ? "Allies" : "Axis"; });

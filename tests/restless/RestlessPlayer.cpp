@@ -2,8 +2,9 @@
 
 #include "engine/engine.h"
 #include "engine/ui/TouchRouter.h"
-#include "game/net/CMainLoop.h"
-#include "game/net/LoginPresenter.h"
+#include "game/data/cells.h"
+#include "game/map/CMap.h"
+#include "lines.h"
 
 #include <algorithm>
 #include <cmath>
@@ -12,7 +13,9 @@
 namespace {
 
 constexpr double Patience = 60;
-constexpr double Uneasy = 20;                     // held for so long, he only looks for the way out
+constexpr double Uneasy = 20;                // held for so long, he only looks for the way out
+constexpr double Visit = 25, Lingering = 12; // seconds between two haunts, and in which he closes none
+constexpr char CloseButton[] = "ui_menu_bg:10000/2", Box[] = "ui_questwarning:4111/5218/12";
 constexpr char OtherAccount[] = "ui_login:57/30"; // he has none, and would spend his day on the form
 
 eng::Point view(eng::Point world) { return {world.x, 1080 - world.y}; }
@@ -22,13 +25,58 @@ eng::Point view(eng::Point world) { return {world.x, 1080 - world.y}; }
 void RestlessPlayer::play(double seconds) {
     feelFree();
     for (const double end = tour.rig->time() + seconds; tour.rig->time() < end + absence;) {
-        if (closedPort && (tour.rig->time() > serverBackAt || heldFor() > Uneasy)) startServer();
+        if (isOffline() && (tour.rig->time() > serverBackAt || heldFor() > Uneasy)) startServer();
         look();
         if (heldFor() > Patience) return giveUp();
         heldFor() > Uneasy ? seekWayOut() : act();
         tour.run(roll(4) ? 0.1 : 0.5);
         tour.rig->log(); // he is refused all day
         for (const std::string& line : tour.rig->takeMissing()) tell("misses " + line);
+    }
+}
+
+bool RestlessPlayer::headsHome() {
+    look();
+    const auto isInReach = [](const Target& target) {
+        return target.place == "ui_hud:1010" && eng::widgetAt(target.middle) == target.widget;
+    };
+    if (!sight.layouts.contains("ui_combat_field") && !sight.layouts.contains("ui_menu_bg") &&
+        std::ranges::any_of(sight.targets, isInReach))
+        return true;
+    tour.shows(Box) && !roll(2) ? touch(1) : tapCorner();
+    return false;
+}
+
+void RestlessPlayer::visit(const Haunt& haunt) {
+    tell("goes to " + haunt.layout);
+    seenSinceHome.clear();
+    const std::string side = haunt.cell ? "ui_hud:1080" : "ui_hud:1060";
+    if (tour.shows(side) && tapWhenReached(side)) tour.run(1);
+    if (haunt.cell) tapCell(haunt.cell);
+    if (haunt.open) haunt.open();
+    for (auto place = haunt.taps.begin(); place != haunt.taps.end(); ++place) {
+        const bool isOpenAlready =
+            place + 1 != haunt.taps.end() && place[1].starts_with(*place + "/") && tour.shows(place[1]);
+        if (!isOpenAlready && !tapWhenReached(*place)) break;
+    }
+    visitedAt = tour.rig->time();
+}
+
+bool RestlessPlayer::tapWhenReached(const std::string& place) {
+    for (int tries = 0; tries < 20; ++tries) {
+        const bool tapped = tour.shows(place) && tour.rig->tap(tour.rig->at(place));
+        tour.run(0.5);
+        if (tapped) return true;
+    }
+    return false;
+}
+
+void RestlessPlayer::tapCell(int cell) {
+    if (hub().map) hub().map->MovotoTarget(cellX(cell), cellY(cell));
+    for (int tries = 0; tries < 2; ++tries) { // the first touch after a jump is no tap
+        tour.run(0.6);
+        if (!hub().map || (tries && tour.shows("ui_Maptoolmenu:4000"))) return;
+        tour.rig->tap(view(hub().map->ConvertGrid(cell)) + eng::Point{0, 60});
     }
 }
 
@@ -65,6 +113,7 @@ const RestlessPlayer::Target* RestlessPlayer::choose() {
         const auto known = touches.find(target.place);
         double boredom = known == touches.end() || heldFor() > Uneasy ? 1 : 3 + 2 * known->second;
         if (seenBefore.contains(target.place)) boredom *= 20; // what has just come up catches his eye
+        if (target.place == CloseButton && tour.rig->time() < visitedAt + Lingering) boredom *= 50;
         order.emplace_back(-std::log((roll(1000) + 1) / 1001.) * boredom, order.size());
     }
     std::ranges::sort(order);
@@ -75,6 +124,10 @@ const RestlessPlayer::Target* RestlessPlayer::choose() {
 }
 
 void RestlessPlayer::act() {
+    if (!haunts.empty() && tour.rig->time() > visitedAt + Visit && !roll(8)) {
+        if (headsHome()) visit(haunts[(options.seed / 7 * 3 + visits++) % haunts.size()]);
+        return;
+    }
     const int mood = roll(200);
     if (mood < 135) return touch(1);
     if (mood < 150) return touch(2);
@@ -84,12 +137,16 @@ void RestlessPlayer::act() {
     if (mood < 194) return type();
     if (mood < 197) return tell("waits"), tour.run(1 + roll(4));
     if (mood < 198) return leave();
-    if (options.lineBreaks && !closedPort) stopServer();
+    if (options.lineBreaks && !isOffline()) stopServer();
+}
+
+void RestlessPlayer::seekWayOut() {
+    if (!roll(3)) return tapCorner();
+    roll(8) ? touch(1) : tapGround();
 }
 
 // Screens close in their upper right corner.
-void RestlessPlayer::seekWayOut() {
-    if (roll(3)) return roll(8) ? touch(1) : tapGround();
+void RestlessPlayer::tapCorner() {
     std::erase_if(sight.targets,
                   [](const Target& target) { return eng::widgetAt(target.middle) != target.widget; });
     const auto corner = std::ranges::max_element(
@@ -175,15 +232,15 @@ void RestlessPlayer::leave() {
 }
 
 void RestlessPlayer::stopServer() {
-    tell("loses the server");
-    closedPort = tour.server.port();
-    serverBackAt = tour.rig->time() + roll(15);
-    tour.server.stop();
+    tour.server.silent = !roll(3);
+    tell(tour.server.silent ? "hears nothing of the server" : "loses the server");
+    serverBackAt = tour.rig->time() + roll(roll(4) ? 15 : 70);
+    if (!tour.server.silent) closedPort = cutTheLines(tour);
 }
 
 void RestlessPlayer::startServer() {
     tell("has a server again");
-    tour.server.start(std::exchange(closedPort, 0));
+    if (!std::exchange(tour.server.silent, false)) tour.server.start(std::exchange(closedPort, 0));
     feelFree();
 }
 

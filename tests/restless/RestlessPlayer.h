@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/Node.h"
+#include "scenes.h"
 #include "support/Tour.h"
 
 #include <map>
@@ -14,12 +15,15 @@ class RestlessPlayer {
 public:
     struct Options {
         unsigned seed = 1;
-        bool lineBreaks = false; // the server stops and starts
+        bool lineBreaks = false; // the server stops or falls silent, and comes back
         bool tells = false;      // prints each deed before he does it
     };
-    RestlessPlayer(Tour& tour, Options options) : tour(tour), options(options), dice(options.seed) {}
+    RestlessPlayer(Tour& tour, Haunts haunts, Options options)
+        : tour(tour), haunts(std::move(haunts)), options(options), dice(options.seed) {}
 
     void play(double seconds);
+    bool headsHome(); // true when nothing covers the head-up display, else he does one thing for it
+    void visit(const Haunt& haunt); // as far as the way is open
 
     size_t widgetsTouched() const { return touches.size(); }
     const std::set<std::string>& layoutsSeen() const { return seen; }
@@ -40,7 +44,10 @@ private:
     const Target* choose(); // null when no finger reaches anything
     void act();
     void seekWayOut();
+    void tapCorner();
     void touch(int times);
+    bool tapWhenReached(const std::string& place);
+    void tapCell(int cell);
     void tapGround();
     void drag();
     void pinch();
@@ -50,6 +57,7 @@ private:
     void startServer();
     void giveUp();
 
+    bool isOffline() const { return closedPort || tour.server.silent; }
     void feelFree() { freeAt = tour.rig->time(); }
     double heldFor() const { return tour.rig->time() - freeAt; }
     int roll(int sides) { return int(dice() % unsigned(sides)); }
@@ -57,6 +65,7 @@ private:
     void tell(const std::string& deed) const;
 
     Tour& tour;
+    const Haunts haunts;
     const Options options;
     std::mt19937 dice;
     Sight sight;
@@ -64,6 +73,7 @@ private:
     std::set<std::string> seen;         // layouts, ever
     std::set<std::string> seenBefore;   // places, at the last look
     std::set<std::set<std::string>> seenSinceHome;
-    double freeAt = 0, serverBackAt = 0, absence = 0;
+    size_t visits = 0;
+    double freeAt = 0, serverBackAt = 0, absence = 0, visitedAt = 0;
     uint16_t closedPort = 0; // while the server is away
 };

@@ -1,9 +1,8 @@
 #include "game/fight/Local_Fight_Center.h"
 #include "game/fight/model/FightSysUtil.h"
 #include "game/fight/model/ReplayReport.h"
-#include "game/fight/scene/FightQuest.h"
 #include "game/fight/scene/TutorialFightLayer.h"
-#include "support/BattlePlayer.h"
+#include "support/CampaignPlayer.h"
 #include "support/screens.h"
 
 // A restart in each mode.
@@ -23,27 +22,17 @@ TEST(Screens, OfTheBattle) {
         EXPECT_TRUE(report->PrepareFrames());
         FightSysManager::StartReplay(report);
     };
-    const auto quest = [] {
-        FightSysManager::curmode = FightSysManager::Quest; // no server of ours opens one
-        FightSysManager::curFightlayer = FightQuest::GetInstance();
-        const auto opening = FightSysUtil::getCarryExampleFightReport();
-        opening->startTime = FightSysUtil::getNowinSec() + 30;
-        FightSysManager::HandleFightBeginResponse(opening);
-    };
-    const auto endQuest = [=] {
-        FightSysManager::curFightlayer->endState = FightLayer::TurnLimit;
-        leave();
-    };
     checkScreens(
         {
             {"ui_combat_field", [&] { FightSysManager::StartNormalFight(fight); }, leave, lateTurn},
             {"ui_combat_field", [] { Local_Fight_Center::getInstance()->settestdata(); }, leave, lateTurn},
             {"ui_combat_field", replay, leave, lateTurn},
-            {"ui_combat_field", quest, endQuest, lateTurn},
+            {"ui_combat_field", [] { FightSysManager::StartQuest(10101); }, leave, lateTurn},
             {"ui_combat_field", [] { TutorialFightLayer::getInstance()->Start(2); },
              [] { TutorialFightLayer::getInstance()->Exit(); }, lateTurn},
         },
         [&](Tour& tour) {
+            CampaignPlayer(tour).reach(10101);
             fight = BattlePlayer(tour).besiege({"Ada", "Bob", {{30101, 50}}, {{30102, 50}}});
             // The server would play turns meanwhile, and keep them.
             tour.server.with([&](server::Game& game) { game.world.fights.at(fight).due += 3'600'000; });

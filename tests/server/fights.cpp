@@ -102,6 +102,27 @@ TEST_F(Siege, both_hear_the_turns_of_the_games_own_rules_and_the_replay_repeats_
     server.with("Bob", [&](Game&, Player& defender) { EXPECT_EQ(defender.honer, own.at(0).losses * 8); });
 }
 
+TEST_F(Siege, workshops_bring_more_of_the_fallen_home_and_salvage_their_steel) {
+    constexpr double SteelOfAWreck = 260 * 0.04;
+    begin([](Player& attacker) { attacker.techs = {21001, 21301}; });
+    server.with("Ada", [](Game& game, Player& attacker) {
+        City& home = *game.cities(attacker).front();
+        home.blist.push_back({game.world.newId(), 10702});
+        home.stock.steel = home.stock.crop = 1e6; // the loot adds as much to both
+        game.cities(*game.playerNamed("Bob")).front()->stock = {};
+    });
+    server.pass(3600);
+    const auto filed = report();
+    ASSERT_TRUE(filed->PrepareFrames());
+    const int fallen = 400 - filed->frames.back().slots[0].count;
+    ASSERT_GT(fallen, 10);
+    server.with("Ada", [&](Game& game, Player& attacker) {
+        const City& home = *game.cities(attacker).front();
+        EXPECT_EQ(home.wounded, (Counts{{Tanks, fallen * 23 / 100}}));
+        EXPECT_NEAR(home.stock.steel - home.stock.crop, fallen * SteelOfAWreck, 0.01);
+    });
+}
+
 TEST_F(Siege, bought_off_it_ends_where_it_stands) {
     begin();
     server.with("Bob", [](Game&, Player& defender) {

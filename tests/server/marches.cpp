@@ -170,6 +170,41 @@ TEST_F(Marches, a_famous_city_wears_down_and_then_enjoys_a_truce) {
     EXPECT_FALSE(bob.get(cmd::RefreshNpcCityInfo, object({{"fcgid", famous}})).isMember("fctl"));
 }
 
+TEST_F(Marches, a_famous_city_gives_its_holders_what_its_screen_promises) {
+    server.with([&](Game& game) {
+        Player& player = *game.player(ada.player);
+        City& own = game.world.cities.at(home);
+        own.blist.push_back({game.world.newId(), 10201}); // or nobody would be born
+        const auto& tables = game.rules.tables;
+        const auto rates = [&] {
+            const Rules::Economy economy = game.rules.economy(player, own);
+            const Goods& made = economy.hourly;
+            GameBuilding study = *tables.GetGameBuildingByID(20101);
+            study.bftime = 100000;
+            return std::array{made.crop,
+                              made.steel,
+                              made.oil,
+                              made.metal,
+                              made.gold,
+                              economy.growth,
+                              1. / game.rules.trainTime(player, own, *tables.GetGameArmyByID(Tanks), 1000),
+                              1. / game.rules.researchTime(player, own, study)};
+        };
+        const auto plain = rates();
+        player.clubid = 7;
+        for (const auto& [cell, city] : tables.All<GameNpcCity>()) {
+            const GameInfluence& gift = *tables.GetGameInfluenceByID(city.iid);
+            const std::array promised{gift.cropi, gift.steeli, gift.oili, gift.metali,
+                                      gift.goldi, gift.pratea, gift.itsa, gift.irsa};
+            game.world.strongholds = {{cell, {.group = 8}}};
+            EXPECT_EQ(rates(), plain) << "held by others";
+            game.world.strongholds[cell].group = player.clubid;
+            for (size_t i = 0; i < promised.size(); ++i)
+                EXPECT_NEAR(rates()[i] / plain[i] * 100 - 100, promised[i], 0.1) << city.cname << " " << i;
+        }
+    });
+}
+
 TEST_F(Marches, only_the_relocation_order_moves_a_city_and_only_onto_own_land) {
     const int32_t site = look([&](Game& game) {
         int32_t cell = famous + 7;

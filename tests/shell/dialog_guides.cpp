@@ -40,6 +40,16 @@ TEST(Tutorial, StepsFollowEachOtherAndAreRemembered) {
     dataCalls = {};
 }
 
+TEST(Tutorial, ReadsTheStepsThatTheDeviceRemembers) {
+    Shell shell;
+    UI_NewGuide* guide = UI_NewGuide::getInstance();
+    guide->localFlags["guide8"] = true;
+    eng::store::setBool("guide7", true);
+    guide->LoadAllFlag();
+    EXPECT_TRUE(guide->localFlags.at("guide7"));
+    EXPECT_FALSE(guide->localFlags.at("guide8"));
+}
+
 TEST(Tutorial, ArrowsPointAtWidgetsUntilTheseAreTouched) {
     Shell shell;
     UI_NewGuide* guide = UI_NewGuide::getInstance();

@@ -66,7 +66,8 @@ TEST(Settings, TakeLettersAndDigitsAndLongEnoughAccounts) {
         box->setText("");
         EXPECT_TRUE(shell.rig->tap(box)) << container;
         shell.rig->type(text);
-        shell.rig->enter();
+        eng::input::key(eng::Key::Escape);
+        shell.rig->step();
         return box->text();
     };
     const auto confirms = [&] { return dynamic_cast<eng::Button*>(shell.at("ui_zhanghu:200/3"))->usable(); };

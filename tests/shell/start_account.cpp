@@ -194,3 +194,16 @@ TEST_F(AccountForms, TabGoesOnToThePasswordAndRoundAgain) {
     EXPECT_EQ(typed(Account), "tester1");
     EXPECT_EQ(typed(AccountPassword), "secret");
 }
+
+TEST_F(AccountForms, EnterGoesOnToThePasswordAndThenSignsIn) {
+    shell.rig->tap(
+        dynamic_cast<eng::Widget*>(shell.at(std::string("ui_register:") + Account)->children().back()));
+    shell.rig->type("tester");
+    shell.rig->enter();
+    EXPECT_FALSE(screen.isRequesting);
+    shell.rig->type("secret");
+    shell.rig->enter();
+    EXPECT_TRUE(screen.isRequesting);
+    EXPECT_EQ(hub().account, "tester");
+    EXPECT_EQ(hub().password, "secret");
+}

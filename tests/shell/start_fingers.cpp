@@ -1,3 +1,4 @@
+#include "MainScene.h"
 #include "engine/engine.h"
 #include "game/map/CMap.h"
 #include "game/net/CMainLoop.h"
@@ -48,6 +49,18 @@ TEST_F(Fingers, DragTheMapAndFetchItOnceTheyRest) {
     EXPECT_EQ(mapRequests(), 1);
     tour.rig->up(0);
     tour.run(1);
+}
+
+TEST_F(Fingers, DragTheMapAlsoWhenTheyComeOneByOne) {
+    const eng::Point before = hub().map->m_ptViewCentre;
+    eng::Touch finger;
+    eng::TouchInfo info;
+    finger.at = finger.before = Middle;
+    EXPECT_TRUE(g_pMainScene->onTouchBegan(&finger, &info));
+    finger.at.x -= 400;
+    g_pMainScene->onTouchMoved(&finger, &info);
+    g_pMainScene->onTouchEnded(&finger, &info);
+    EXPECT_GT(hub().map->m_ptViewCentre.x, before.x);
 }
 
 TEST_F(Fingers, PinchTheMapAndTouchNothingThen) {

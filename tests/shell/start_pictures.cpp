@@ -98,3 +98,15 @@ TEST_F(Pictures, BlurSpreadsADotAndKeepsWhatIsEven) {
     AWTextureFilter::blur(coarse, 2);
     EXPECT_EQ(coarse->pixelAt({4, 4}), Color::White);
 }
+
+TEST_F(Pictures, AreMadeOfAText) {
+    auto* texture = eng::make<Texture2DMutable>();
+    ASSERT_TRUE(texture->initWithString("HH", "Arial", 40));
+    int inked = 0;
+    for (int y = 0; y < texture->pixelH(); ++y)
+        for (int x = 0; x < texture->pixelW(); ++x) inked += texture->pixelAt(x, y) == 0xFFFFFFFF;
+    EXPECT_GT(inked, 100);
+    EXPECT_LT(inked, texture->pixelW() * texture->pixelH() / 2);
+    texture->putDataRGBA();
+    EXPECT_FALSE(texture->isDirty());
+}

@@ -21,8 +21,8 @@ static const QV7GameDataSys& serversTables() {
     return loaded ? all : throw std::runtime_error("no tables");
 }
 
-LocalServer::LocalServer(std::string world, double speed, bool peopled)
-    : world(std::move(world)), speed(speed), peopled(peopled) {
+LocalServer::LocalServer(std::string world, double speed, bool peopled, bool inStep)
+    : inStep(inStep), world(std::move(world)), speed(speed), peopled(peopled) {
     start();
 }
 
@@ -35,19 +35,21 @@ void LocalServer::start(uint16_t port) {
             .port = port, .world = world, .speed = speed, .peopled = peopled, .clock = [this] {
                 return now.load();
             }});
-    runner = std::thread([this] { server->run(); });
+    if (!inStep) runner = std::thread([this] { server->run(); });
 }
 
 void LocalServer::stop() {
     if (!server) return;
     server->stop();
-    runner.join();
+    inStep ? server->run() : runner.join(); // which writes the world
     server.reset();
 }
 
 uint16_t LocalServer::port() const { return server->port(); }
 
-void LocalServer::with(const std::function<void(server::Game&)>& call) { server->visit(call); }
+void LocalServer::with(const std::function<void(server::Game&)>& call) {
+    inStep ? server->step(call) : server->visit(call);
+}
 
 void LocalServer::with(const std::string& nick,
                        const std::function<void(server::Game&, server::Player&)>& call) {
@@ -59,7 +61,7 @@ void LocalServer::with(const std::string& nick,
 }
 
 void LocalServer::settle() {
-    if (server) with([](server::Game&) {});
+    if (server && !silent) with([](server::Game&) {});
 }
 
 struct Client::Line {
@@ -68,7 +70,7 @@ struct Client::Line {
     std::string received;
 };
 
-Client::Client(const LocalServer& server) : line(std::make_unique<Line>()) {
+Client::Client(LocalServer& server) : server(server), line(std::make_unique<Line>()) {
     line->socket.connect({boost::asio::ip::make_address("127.0.0.1"), server.port()});
 }
 
@@ -87,6 +89,7 @@ void Client::send(int32_t command, Json::Value body) {
 }
 
 boost::shared_ptr<BaseResponse> Client::next() {
+    if (server.inStep) server.settle();
     boost::system::error_code closed;
     const size_t length =
         boost::asio::read_until(line->socket, boost::asio::dynamic_buffer(line->received), '\n', closed);

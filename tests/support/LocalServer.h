@@ -20,7 +20,8 @@ Json::Value object(std::initializer_list<std::pair<const char*, Json::Value>> me
 class LocalServer {
 public:
     // `peopled`: a new world has its own commanders, as in the game; else the test's players are alone.
-    explicit LocalServer(std::string world = "", double speed = 1, bool peopled = false);
+    // `inStep`: it has no thread, and works only within `with` and `settle`.
+    explicit LocalServer(std::string world = "", double speed = 1, bool peopled = false, bool inStep = false);
     ~LocalServer();
 
     void start(uint16_t port = 0); // again, after stop
@@ -34,6 +35,8 @@ public:
     void settle(); // until all that was asked is answered
 
     std::atomic<int64_t> now = 1'700'000'000'000;
+    const bool inStep;
+    bool silent = false; // in step only: connections and requests wait
 
 private:
     const std::string world;
@@ -46,7 +49,7 @@ private:
 // One connection of a game to it.
 class Client {
 public:
-    explicit Client(const LocalServer& server);
+    explicit Client(LocalServer& server);
     ~Client();
 
     void sendRaw(const std::string& bytes);
@@ -69,5 +72,6 @@ public:
 
 private:
     struct Line;
+    LocalServer& server;
     std::unique_ptr<Line> line;
 };

@@ -39,14 +39,29 @@ void MarchPlayer::enter(const std::string& field, int64_t number) {
     tour.closes("ui_numberpad");
 }
 
-void MarchPlayer::choose(int unit, int count) {
+std::string MarchPlayer::rowOf(int unit) {
     tour.opens("march_menu");
-    const View list = tour.at("march_menu:50002/100");
-    const View button = list.find(unit);
-    if (!button) return;
-    const std::string row = std::to_string(button.parent()->tag());
-    list.as<eng::ScrollView>()->toPercent(button.parent()->tag() > 510 ? 100 : 0);
-    enter("march_menu:50002/100/" + row + "/" + std::to_string(unit), count);
+    auto* list = View(tour.at("march_menu:50002/100")).as<eng::ScrollView>();
+    const View row = View(list).find(unit).parent();
+    const float height = row->size().h;
+    list->toPercent(100 - 100 * (row->pos().y - height / 2) / std::max(list->innerSize().h - height, 1.f));
+    return "march_menu:50002/100/" + std::to_string(row->tag()) + "/";
+}
+
+void MarchPlayer::choose(int unit, int count) { enter(rowOf(unit) + std::to_string(unit), count); }
+
+void MarchPlayer::slide(int unit, int percent) {
+    const View slider = tour.at(rowOf(unit) + "9");
+    const auto pointOf = [&](int share) {
+        const eng::Point middle = slider->worldPos();
+        return eng::Point{middle.x + slider->size().w * float(share - 50) / 100, 1080 - middle.y};
+    };
+    tour.rig->down(0, pointOf(1));
+    tour.run(0.05);
+    tour.rig->move(0, pointOf(percent));
+    tour.run(0.05);
+    tour.rig->up(0);
+    tour.run(0.05);
 }
 
 void MarchPlayer::pickOfficer() {

@@ -18,11 +18,15 @@ public:
 
     // In the planner
     void choose(int unit, int count);
-    void pickOfficer(); // the first of the list that a post has opened
+    void slide(int unit, int percent); // drags its slider there
+    void pickOfficer();                // the first of the list that a post has opened
     void confirm();
     // From the tap on the cell until the troop is on its way. Answers the troop's id.
     int64_t send(int cell, tool::Tool tool, const std::map<int, int>& units);
 
 protected:
     Tour& tour;
+
+private:
+    std::string rowOf(int unit); // scrolls to it
 };

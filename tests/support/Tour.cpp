@@ -44,9 +44,10 @@ bool isFault(const std::string& line) {
 
 Tour::Tour(Options given)
     : server(given.saved ? (given.home.empty() ? ownHome.path : given.home) + "/world.json" : "", given.speed,
-             given.peopled),
+             given.peopled, given.repeatable),
       options(std::move(given)) {
     if (options.home.empty()) options.home = ownHome.path;
+    if (options.repeatable) eng::clk::fake(double(server.now) / 1000);
     eng::files::setWritable(options.home);
     UI_Login::getInstance()->accountServer = {"127.0.0.1", server.port()};
 }
@@ -69,6 +70,7 @@ void Tour::run(double seconds) {
         server.settle();
         while (isReceiving(hub().game) || isReceiving(hub().fight) || isReceiving(hub().chat))
             std::this_thread::sleep_for(std::chrono::microseconds(50));
+        if (afterFrame) afterFrame();
     }
 }
 
@@ -111,7 +113,8 @@ void Tour::type(const std::string& place, const std::string& text) {
     if (!area) return;
     tap(entryIn(area), place);
     rig->type(text);
-    rig->enter();
+    eng::input::key(eng::Key::Escape); // Enter would go on
+    rig->step();
 }
 
 void Tour::goToCity() {

@@ -26,6 +26,9 @@ public:
         double speed = 60;   // of building, marches and production
         bool peopled = true; // by the commanders of data/world.json
         bool saved = true;   // the world, into a file and by a thread of its own
+        // The same touches give the same game: it begins at a fixed hour, and the server works between
+        // frames.
+        bool repeatable = false;
     };
     explicit Tour(Options options);
     ~Tour();
@@ -72,7 +75,8 @@ private:
 public:
     AppDelegate app;
     LocalServer server;
-    std::unique_ptr<eng::Rig> rig; // the game, from its start on
+    std::unique_ptr<eng::Rig> rig;    // the game, from its start on
+    std::function<void()> afterFrame; // when its answers have come, before the game reads them
 
 private:
     Options options;

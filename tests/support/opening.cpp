@@ -4,7 +4,7 @@
 #include "support/BattlePlayer.h"
 
 // As the adviser leads him.
-static void fightFirstBattle(Tour& tour) {
+void fightFirstBattle(Tour& tour) {
     BattlePlayer player(tour);
     const auto pointedAt = [&](const std::string& place) {
         player.expect(tour.shows(place + "/#guidearrow"), "the arrow points at " + place);
@@ -46,7 +46,7 @@ static void fightFirstBattle(Tour& tour) {
     tour.tap("ui_combat_report:40");
 }
 
-void playOpening(Tour& tour) {
+void playOpening(Tour& tour, int side) {
     tour.start();
     tour.run(2);
     tour.shot("logo");
@@ -95,7 +95,7 @@ void playOpening(Tour& tour) {
     tour.run(0.5);
     tour.shot("side-question");
     tour.tap("ui_NewUser:5231/5253/5302");
-    tour.tap("ui_NewUser:5231/5248");
+    tour.tap(side == 1 ? "ui_NewUser:5231/5247" : "ui_NewUser:5231/5248");
     tour.tap("ui_NewUser:5231/5253/5301");
     tour.run(3);
     tour.type("ui_NewUser:5231/4500/4649/4744", "Erika");

@@ -1,14 +1,18 @@
 #include "support/BattlePlayer.h"
 
+#include "engine/core/store.h"
 #include "game/data/UserIntelligence.h"
 #include "game/data/vocabulary.h"
 #include "game/fight/LocalReportCache.h"
+#include "game/fight/scene/CU_OfficerInfo.h"
 #include "game/intel/IntelligenceSystem.h"
 #include "game/net/CMainLoop.h"
+#include "game/ui/HUD.h"
 #include "game/ui/kit/order.h"
+#include "game/ui/tutorial/UI_Guide.h"
 #include "march/Front.h"
 #include "server/world/Game.h"
-#include "support/Theatre.h"
+#include "support/IntelPlayer.h"
 
 using namespace fight;
 using namespace server;
@@ -17,6 +21,32 @@ using namespace server;
 static void hurry(Tour& tour, BattlePlayer& player) {
     tour.server.with([](Game& game) { game.playTurn(game.world.fights.begin()->second); });
     player.awaitTurn();
+}
+
+// No button of the game leads to these two.
+static void showUnusedPanels(Tour& tour, BattlePlayer& player) {
+    const CU_Mainpanel& panel = player.battle().panel;
+    CU_OfficerInfo card;
+    card.showmenu(panel.top.officers[0].info, panel.root);
+    tour.run(0.6);
+    tour.shot("officer-card");
+    tour.tap("ui_combat_officer:1000/9");
+    tour.closes("ui_combat_officer");
+    card.releasemenu();
+
+    player.battle().playSkillAnimationTest(1021);
+    tour.until([&] { return panel.skills[0].view->pos().x > 0; }, "a skill flies in by itself");
+    tour.until([&] { return !panel.skills[0].view.shown(); }, "and out");
+
+    CU_FightResult pages;
+    pages.showmenu(player.battle().fightId);
+    tour.tap("ui_combat_report:20");
+    tour.opens("ui_combat_report:2000");
+    tour.shot("blank-result");
+    tour.tap("ui_combat_report:10");
+    tour.opens("ui_combat_report:1000");
+    tour.tap("ui_combat_report:40");
+    tour.closes("ui_combat_report");
 }
 
 // Two players, all 33 slots.
@@ -30,15 +60,21 @@ static const Area siege("siege", 15, [](Tour& tour) {
     tour.shot("all-slots");
     player.expect(!tour.shows(player.place("20001")), "nobody ends a turn between two players");
 
-    tour.rig->down(0, {960, 900});
-    for (const float y : {700.f, 300.f}) tour.rig->move(0, {960, y}), tour.run(0.1);
-    tour.rig->up(0);
-    tour.run(0.1);
+    const View field = player.battle().panel.field;
+    const float whole = field->pos().y;
     tour.tap(player.place("90000/100024/14"));
-    tour.shot("last-rows");
+    tour.run(0.4);
+    tour.shot("last-row");
+    player.expect(player.battle().armies.image(14).view->worldPos().y > 290, "it stands above the orders");
     tour.tap(player.place("1500/4"));
     tour.tap(player.place("1500/5"));
-    player.battle().panel.dragField(-1000);
+    tour.run(0.4);
+    player.expect(field->pos().y == whole, "all rows are in sight again");
+    tour.rig->down(0, {960, 700});
+    for (const float y : {600.f, 500.f}) tour.rig->move(0, {960, y}), tour.run(0.1);
+    tour.rig->up(0);
+    tour.run(0.4);
+    player.expect(field->pos().y == whole + 200, "the field follows the finger");
 
     Json::Value orders = object({{"fid", Json::Int64(fight)}});
     orders["slist"].append(15);
@@ -59,6 +95,8 @@ static const Area siege("siege", 15, [](Tour& tour) {
     tour.run(1);
     tour.tap(player.army(5));
     tour.shot("target");
+    tour.tap(player.place("1500/5"));
+    showUnusedPanels(tour, player);
     hurry(tour, player);
     for (const char* name : {"fire", "more-fire"}) tour.run(2.4), tour.shot(name);
     player.watch();
@@ -90,6 +128,9 @@ static const Area defence("defence", 16, [](Tour& tour) {
     tour.tap(player.place("90000/100017/0"));
     tour.shot("get-ready");
     tour.tap(player.place("1500/1"));
+    tour.until([&] { return player.isIn(FightLayer::Waiting); }, "the orders go out", 30);
+    tour.run(0.8);
+    tour.shot("waiting");
     player.awaitTurn();
     player.watch();
     player.expect(player.battle().line.slots[15].position == player.battle().line.distance,
@@ -119,6 +160,34 @@ static const Area defence("defence", 16, [](Tour& tour) {
     player.expect(player.battle().endState == FightLayer::DefenderGone, "the defences have fallen");
     tour.run(1);
     tour.shot("fallen");
+});
+
+// The first defence looks down at the last row, the third up at the first.
+static const Area cannons("cannons", 19, [](Tour& tour) {
+    BattlePlayer player(tour);
+    BattlePlayer::Siege siege{.army = {}, .garrison = {{31502, 9000}, {31602, 9000}, {31702, 9000}}};
+    for (int kind : {301, 304, 305, 306, 309}) siege.army[kind * 100 + 1] = 300;
+    const int64_t fight = player.besiege(siege);
+    const auto standAtTheWall = [&](int slot) {
+        tour.server.with([&](Game& game) {
+            Battle& battle = game.world.fights.at(fight).battle;
+            for (int each = 0; each < SideSlots; ++each) battle.order(each, Local_Slot_Data::Stand);
+            battle.at(0).position = 0;
+            battle.at(slot).position = battle.distance;
+            battle.at(slot).hitPoints = 100'000;
+        });
+    };
+    for (const auto& [slot, defence, pose] : {std::tuple(0, 103, "3_315"), {4, 101, "1_45"}}) {
+        standAtTheWall(slot);
+        player.enter(fight);
+        hurry(tour, player);
+        const auto* cannon = View(tour.at(player.place("90000/100")))[defence][1].as<eng::ImageView>();
+        tour.until([&] { return cannon->file().ends_with(pose + std::string(".png")); }, "the cannon turns");
+        tour.run(0.15);
+        tour.shot(slot ? "lowered" : "raised");
+        player.watch();
+        player.leave();
+    }
 });
 
 // From the planner to the result, and from its report to the replay.
@@ -175,14 +244,28 @@ static void conquerLand(Tour& tour) {
 }
 static const Area march("battle", 17, conquerLand, false, false);
 
+// Nothing in the game starts the numbered tutorial: it is taken up at the step where its troop has set out.
+static void takeUpTutorial() {
+    constexpr int TroopIsOut = 69;
+    delete UI_Guide::existing();
+    eng::store::setInt("guardid", 1);
+    UI_Guide* guide = UI_Guide::getInstance();
+    guide->setguidemodeflag();
+    while (guide->getguideid() < TroopIsOut) guide->finishguide();
+    HUD::getInstance()->doinguidemode();
+}
+
 static const Area lesson("tutorial-battle", 18, [](Tour& tour) {
-    Theatre war(tour);
+    IntelPlayer war(tour);
     BattlePlayer player(tour);
-    const std::string words = player.place("2200/50");
-    war.openMenu(Theatre::Enemy);
-    IntelligenceSystem::GetInstance()->SetToTutorialMode();
-    IntelligenceSystem::GetInstance()->onTutorialMarchArrived();
-    tour.tap(Theatre::row(0));
+    const std::string words = player.place("2200/50"), openList = war.Panel + std::string("2000/1");
+    takeUpTutorial();
+    tour.shot("troop-is-out");
+    tour.tap(openList);
+    tour.until([] { return UI_Guide::getInstance()->getguideid() == 71; }, "it has arrived");
+    tour.run(0.5);
+    tour.shot("arrived");
+    tour.tap(war.row(0));
     player.awaitField();
     tour.tap(words);
     tour.shot("own-side");
@@ -195,7 +278,7 @@ static const Area lesson("tutorial-battle", 18, [](Tour& tour) {
     for (const std::string& place : {words, player.place("1500/3")}) tour.tap(place);
     tour.until([&] { return player.text("100043") == "5s"; }, "the countdown runs", 2);
     for (int turn = 2; turn <= 4; ++turn) tour.tap(words);
-    player.expect(!tour.at(player.place("100031/100048"))->touchable(), "the exit is shut");
+    player.expect(!View(tour.at(player.place("100031/100048")))->touchable(), "the exit is shut");
     tour.until([&] { return player.text("90000/100017/0/100022") == "0"; }, "the enemy falls");
     tour.run(0.5);
     tour.shot("last-shots");
@@ -204,4 +287,12 @@ static const Area lesson("tutorial-battle", 18, [](Tour& tour) {
     player.leave();
     player.expect(LocalReportCache::getInstance()->find(111) && store().GetIntelMap().contains(111),
                   "its report is listed");
+    tour.shot("back");
+    tour.tap(openList);
+    war.openMenu(IntelPlayer::Reports);
+    tour.shot("history");
+    war.openRow(0);
+    tour.shot("report");
+    tour.tap("ui_guide:1000");
+    player.expect(UI_Guide::getInstance()->getguideid() == 78, "the tutorial has gone on");
 });

@@ -2,6 +2,7 @@
 #include "game/fight/campaign/UI_Battle.h"
 #include "game/ui/kit/order.h"
 #include "support/CampaignPlayer.h"
+#include "support/IntelPlayer.h"
 
 // The campaign, the practice ground, and how a battle ends.
 
@@ -71,6 +72,82 @@ static const Area campaign("campaign", 20, [](Tour& tour) {
     look(tour, "winter-battle");
     tour.tap("ui_zhanyi:5757/20000/9000");
     look(tour, "winter-briefing", 10);
+});
+
+// The other side's first chapter, from the list to an army as its prize.
+static void fightForTheAxis(Tour& tour) {
+    constexpr int Orchard = 10203, Grenadiers = 30102;
+    Client(tour.server).enter("Ada");
+    tour.server.with("Ada", [](server::Game&, server::Player& ada) { ada.faction = 2; });
+    tour.enterGame();
+    CampaignPlayer player(tour);
+    const auto grenadiers = [&] {
+        int64_t count = 0;
+        tour.server.with("Ada", [&](server::Game& game, server::Player& ada) {
+            count = game.cities(ada).front()->armies[Grenadiers];
+        });
+        return count;
+    };
+    const int64_t before = grenadiers();
+    player.reach(Orchard);
+    tour.tap("ui_hud:1400");
+    look(tour, "chapters");
+    player.choose(Orchard);
+    look(tour, "army-as-prize");
+    tour.tap("ui_zhanyi:5757/20000/9000");
+    look(tour, "briefing", 10);
+    tour.tap("ui_battle:3883/6");
+    player.hearThemOut();
+    look(tour, "field");
+    player.fightToTheEnd();
+    look(tour, "rewarded", 1.5);
+    tour.tap("ui_jiangli:4000/3000");
+    tour.tap("ui_combat_report:40");
+    player.expect(grenadiers() == before + 40, "the prize is of his side");
+    tour.tap("ui_hud:1400");
+    player.choose(Orchard + 1);
+    look(tour, "item-as-prize");
+}
+static const Area axis("axis-campaign", 23, fightForTheAxis, false);
+
+// A battle of the campaign on the fight server. No button of the game starts one.
+static const Area questFight("quest-fight", 24, [](Tour& tour) {
+    constexpr int Bridge = 10102, PriorityOrder = 300401;
+    CampaignPlayer player(tour);
+    IntelPlayer war(tour);
+    player.reach(Bridge);
+    tour.server.with("Ada", [](server::Game&, server::Player& ada) { ada.items.clear(); });
+    FightSysManager::StartQuest(Bridge);
+    look(tour, "loading", 1);
+    player.awaitField();
+    player.endTurn();
+    player.watch();
+    player.leave();
+
+    FightSysManager::StartQuest(Bridge);
+    player.awaitField();
+    player.expect(player.battle().turn == 2, "it goes on where it was left");
+    tour.tap(player.army(1));
+    look(tour, "taken-up");
+    tour.tap(player.place("1500/5"));
+    player.fightToTheEnd();
+    tour.opens("ui_combat_report");
+    look(tour, "spoils", 1);
+    tour.tap("ui_combat_report:40");
+    tour.until([] { return self().getBattleState(Bridge + 1) == 2; }, "the next battle is open");
+    tour.server.with("Ada", [&](server::Game&, server::Player& ada) {
+        player.expect(ada.items[PriorityOrder] == 2, "the prize is his");
+    });
+
+    war.openMenu(IntelPlayer::Reports);
+    look(tour, "history");
+    war.openRow(0);
+    look(tour, "quest-report");
+    tour.tap(IntelPlayer::Menu + std::string("3/500"));
+    player.awaitField();
+    for (int turn = 0; turn < 6; ++turn) tour.tap(player.place("100001/100004"));
+    look(tour, "replay");
+    player.leave();
 });
 
 static const Area practice("practice", 21, [](Tour& tour) {

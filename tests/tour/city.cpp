@@ -91,7 +91,13 @@ static const Area city("city", 3, [](Tour& tour) {
     player.tap(player.city().placedBuilding(10108)->pos());
     tour.run(0.5); // the tools come in
     tour.shot("selected");
+    player.tap(player.city().placedBuilding(11102)->pos());
+    tour.run(0.5);
+    tour.shot("tools");
+    player.touchGround();
     player.tap(player.city().placedBuilding(10507)->pos());
+    tour.run(0.5);
+    tour.shot("tools-at-work");
     player.useTool(HUD::SpeedUp);
     tour.opens("ui_speedup:10000/1000/400/100000");
     tour.tap("ui_speedup:10000/1000/400/100000");

@@ -22,12 +22,16 @@ static void followTheWar(Tour& tour) {
     tour.shot("no-troops");
     tour.tap(panel + "4000");
     tour.shot("no-news");
+    theatre.openMenu(Theatre::Troops);
+    tour.shot("no-troops-listed");
     theatre.openMenu(Theatre::Enemy);
     tour.shot("nothing-listed");
     theatre.closeMenu();
 
     theatre.arrive(theatre.send({Troop::Conquer, theatre.wildLand(0), {{Theatre::Tanks, 50}}}));
     theatre.fightOut();
+    theatre.openPanel();
+    tour.shot("one-troop");
     theatre.send(
         {Troop::Conquer, theatre.wildLand(1), tenKinds(1), 3, {120'000, 3400, 56'000, 780, 9'000'000}, 4000});
     theatre.send({Troop::Spy, theatre.bobsCity, {{Theatre::Scouts, 5}}, 0, {}, 75});
@@ -39,7 +43,8 @@ static void followTheWar(Tour& tour) {
             {.errand = Troop::Rob, .target = theatre.secondCity, .seconds = seconds, .commander = "Bob"});
     theatre.openPanel();
     tour.shot("troops");
-    tour.run(4.2);
+    tour.until([&] { return tour.at(panel + "2000/20000/1000")->find(10)->opacity() == 255; },
+               "the officers take their turn");
     tour.shot("their-officers");
     tour.tap(panel + "4000");
     tour.shot("news");
@@ -88,19 +93,12 @@ static void growBobsCity(Game& game, Player& bob) {
     city.armies.merge(tenKinds(2));
 }
 
-// No battle on this server brings items, and none belongs to the campaign: these two are made of a real one.
-static void fileVariants(Game& game, Player& ada) {
-    const Intel battle = ada.past.back();
-    for (const bool ofCampaign : {false, true}) {
-        Json::Value report = *game.report(battle.uicid);
-        for (int item : {300401, 200113, 300505})
-            report["ilist"].append(object({{"iindex", item}, {"inum", 2}}));
-        if (ofCampaign) report["btype"] = 32;
-        Intel entry = battle;
-        entry.uici = 10101;
-        game.file(entry.uicid = game.world.newId(), report);
-        game.remember(ada, entry);
-    }
+// For the fullest page: on this server no battle for a city brings items.
+static void addItems(Game& game, Player& ada) {
+    const int64_t id = ada.past.back().uicid;
+    Json::Value report = *game.report(id);
+    for (int item : {300401, 200113, 300505}) report["ilist"].append(object({{"iindex", item}, {"inum", 2}}));
+    game.file(id, report);
 }
 
 static void readReports(Tour& tour) {
@@ -133,10 +131,9 @@ static void readReports(Tour& tour) {
     Counts host = tenKinds(1);
     for (auto& [unit, count] : host) count *= 3;
     theatre.happen({Troop::Conquer, theatre.bobsCity, host, 3});
-    tour.server.with("Ada", fileVariants);
+    tour.server.with("Ada", addItems);
     theatre.tellNews();
-    read(tour, theatre, 1, "large-battle", fightSheet);
-    read(tour, theatre, 0, "campaign-battle");
+    read(tour, theatre, 0, "large-battle", fightSheet);
     theatre.happen({.errand = Troop::Rob,
                     .target = theatre.home,
                     .army = {{Theatre::Tanks + 1, 30}},
@@ -161,18 +158,20 @@ static const Area reports("reports", 26, readReports, true, false);
 // The row of a march that found nobody to fight only speaks; its page opens by a call.
 static void findNobody(Tour& tour) {
     Theatre theatre(tour);
-    const int64_t troop = theatre.send({Troop::Rob, theatre.bobsCity, tenKinds(1)});
     tour.server.with("Bob", [](Game& game, Player& bob) { game.setState(bob, server::Timer::Protected, 1); });
-    theatre.arrive(troop);
-    theatre.openReport(0);
-    tour.shot("adviser");
-    tour.readBox();
-    int64_t report = 0;
-    tour.server.with("Ada", [&](Game&, Player& ada) { report = ada.past.back().uicid; });
-    IntelligenceSystem::GetInstance()->ShowBattlefieldReport(report, intel::FleeRequest);
-    theatre.waitForAnswers();
-    tour.opens("ui_transportreport");
-    tour.shot("report");
+    for (const Counts& army : {Counts{{Theatre::Riflemen, 20}}, tenKinds(1)}) {
+        theatre.arrive(theatre.send({Troop::Rob, theatre.bobsCity, army}));
+        theatre.openReport(0);
+        tour.shot("adviser");
+        tour.readBox();
+        int64_t report = 0;
+        tour.server.with("Ada", [&](Game&, Player& ada) { report = ada.past.back().uicid; });
+        IntelligenceSystem::GetInstance()->ShowBattlefieldReport(report, intel::FleeRequest);
+        theatre.waitForAnswers();
+        tour.opens("ui_transportreport");
+        tour.shot("report");
+        theatre.back();
+    }
 }
 static const Area nobodyToFight("nobody-to-fight", 58, findNobody, true, false);
 

@@ -31,7 +31,7 @@ static const Area login(
     "login", 2,
     [](Tour& tour) {
         tour.start();
-        tour.run(3.4); // the first logo has faded
+        tour.run(2);
         g_pMainScene->StartCompanyLogo2();
         tour.run(1.5);
         tour.shot("second-logo");
@@ -66,7 +66,7 @@ static const Area login(
         tour.run(1.2);
         tour.shot("mask");
         UI_Mask::getInstance()->hidemask(1);
-        UI_Mask::getInstance()->showsmallmask(CloseNothing, tour.at("ui_login:57/40"));
+        UI_Mask::getInstance()->showsmallmask(CloseNothing, View(tour.at("ui_login:57/40")));
         tour.run(1.2);
         tour.shot("small-mask");
         UI_Mask::getInstance()->hidemask(2);
@@ -78,6 +78,16 @@ static const Area login(
         tour.run(1);
         tour.shot("rules");
         tour.tap("ui_register:10000/3000");
-        tour.until([&] { return tour.shows("ui_register:30000"); }, "the rules lead back to the form");
+        tour.until(
+            [&] {
+                return tour.at("ui_register:30000")->pos().y == 540 &&
+                       tour.at("ui_register:10000")->pos().y < 0;
+            },
+            "the rules lead back to the form");
+
+        UI_Register::getInstance()->closeMenu();
+        UI_Login::getInstance()->reconnectmode();
+        tour.run(1);
+        tour.shot("reconnecting");
     },
     false);

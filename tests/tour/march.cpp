@@ -1,6 +1,10 @@
 #include "march/Front.h"
 
+#include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/kit/kit.h"
+#include "game/ui/march/UIMarch.h"
+#include "game/ui/tutorial/UI_Guide.h"
+#include "support/BattlePlayer.h"
 
 using server::Game;
 using server::Troop;
@@ -21,7 +25,7 @@ void closeFrame(Tour& tour) {
 const Area tools(
     "cell-tools", 10,
     [](Tour& tour) {
-        int camp = 0, base = 0, pass = 0, mountain = 0;
+        int camp = 0, base = 0, pass = 0, mountain = 0, contested = 0;
         Front ada(tour, [&](Front& front, Game& game) {
             camp = front.claim(game, ground::yieldsResource);
             Front::camp(game, front.home, camp, Troop::Dispatch, {{Rifles, 100}});
@@ -30,6 +34,8 @@ const Area tools(
             game.cityAt(Front::Europe, front.enemys)->deserted = true;
             pass = front.freeCell(game, ground::isPass, 60);
             mountain = front.freeCell(game, ground::isBarren, 60);
+            contested = front.freeCell(game, ground::isSite);
+            Front::camp(game, front.home, contested, Troop::Rob, {{Rifles, 100}});
         });
         const std::pair<int, const char*> cells[] = {{ada.farm, "free-land"},
                                                      {ada.site, "own-site"},
@@ -40,8 +46,16 @@ const Area tools(
                                                      {ada.strangers, "strangers-city"},
                                                      {ada.enemys, "enemys-city"},
                                                      {ada.lyon + 1, "famous-city"},
+                                                     {ada.friends + 1, "friends-land"},
+                                                     {ada.enemys + 1, "enemys-land"},
                                                      {pass, "pass"},
                                                      {mountain, "mountains"}};
+        ada.tapCell(contested);
+        tour.shot("battle");
+        ada.use(tool::Watch);
+        BattlePlayer commander(tour);
+        commander.awaitField();
+        commander.leave();
         for (const auto& [cell, name] : cells) {
             ada.tapCell(cell);
             tour.shot(name);
@@ -62,23 +76,22 @@ const Area planner(
             tour.tap("march_menu:50002/200/" + std::to_string(slot) + "/105");
             ada.pickOfficer();
         }
-        ada.choose(Rifles, 12000);
-        ada.choose(Tanks, 300);
+        for (int unit = 31301; unit > Rifles; unit -= 100) ada.slide(unit, unit > 30601 ? 10 : 30);
+        for (int captured : {30402, 30102}) ada.slide(captured, 70);
+        ada.choose(Rifles, 2500);
         look(tour, "full");
-        ada.choose(31301, 400);
+        View(tour.at("march_menu:50002/100")).as<eng::ScrollView>()->toBottom();
+        look(tour, "full-end");
         tour.tap("march_menu:50002/12");
         for (const char* row : {"20", "40", "50"})
             ada.enter("march_add_resource:10000/4/" + std::string(row) + "/4", 60000);
         look(tour, "cargo");
         tour.tap("march_add_resource:10000/200");
-        ada.choose(Rifles, 0);
-        ada.choose(31301, 0);
-        ada.choose(HeavyTanks, 400);
-        ada.choose(31001, 400);
-        ada.choose(30501, 400);
+        ada.slide(Rifles, 0);
         ada.confirm();
         look(tour, "overloaded");
         tour.run(3);
+        look(tour, "refused");
         closeFrame(tour);
 
         ada.use(ada.strangers, tool::Spy);
@@ -88,6 +101,10 @@ const Area planner(
         ada.use(ada.lyon, tool::Conquer);
         tour.opens("march_menu");
         look(tour, "against-a-famous-city");
+        closeFrame(tour);
+        ada.use(ada.friends, tool::Transport);
+        ada.slide(Rifles, 30);
+        look(tour, "transport");
         closeFrame(tour);
         ada.use(ada.friends, tool::Station);
         ada.enter("ui_zhujun:41000/9050/101/30101", 1500);
@@ -99,13 +116,18 @@ const Area dialogs(
     "map-dialogs", 12,
     [](Tour& tour) {
         int camp = 0, pass = 0;
-        int second = 0;
+        int second = 0, othersPass = 0;
         Front ada(tour, [&](Front& front, Game& game) {
             server::Player& player = *game.playerNamed("Ada");
             for (int i = 0; i < 5; ++i)
                 camp = front.claim(game, [](int type) { return type == ground::Crop; });
-            for (auto& [key, land] : game.world.lands) land.mined -= 7200'000;
+            for (auto& [key, land] : game.world.lands)
+                if (land.cell != camp) {
+                    land.mined = game.now() - 7200'000;
+                    land.robbed = land.cell % 2 * 120;
+                }
             pass = front.claim(game, ground::isPass, 60);
+            othersPass = front.freeCell(game, ground::isPass, 100);
             second = game.found(player, Front::Europe, front.home + cellAt(4, 3), 111, server::City::Town,
                                 "Lowick")
                          .cell;
@@ -131,12 +153,20 @@ const Area dialogs(
             if (!close.empty()) tour.tap(layout + ":" + close);
         };
         visit(ada.site, tool::FoundCity, "ui_Buildcity", "40000/7000");
+        ada.use(ada.site, tool::BuildBase);
+        tour.answerBox(true);
+        look(tour, "base");
+        tour.tap("ui_Buildcity:40000/7000");
         visit(ada.site, tool::MoveCity, "ui_qiancheng", "10000/6000");
         look(tour, "city-list");
         tour.tap("ui_qiancheng:10000/9000");
+        visit(ada.strangers, tool::DeclareWar, "ui_xuanzhan", "2000/100");
+        tour.run(1);
+        tour.readBox();
         visit(ada.strangers, tool::DeclareWar, "ui_xuanzhan", "2000/1000");
         visit(ada.enemys, tool::Spoils, "ui_abandon", "10000/5000");
         visit(pass, tool::Info, "ui_aikouinfo", "30000/6000");
+        visit(othersPass, tool::Info, "ui_aikouinfo", "30000/6000");
         visit(camp, tool::Info, "march_terraininfo", "");
         closeFrame(tour);
         visit(ada.lyon, tool::Info, "ui_famouscityinfo", "30000/6001");
@@ -162,5 +192,66 @@ const Area dialogs(
         look(tour, "game-over");
     },
     false, false);
+
+// What the adviser says to a player who is new to the map. No lesson takes the place of another.
+void learnToMarch(Tour& tour) {
+    Front ada(tour);
+    hub().restartGame(false);
+    tour.server.with("Ada", [](Game&, server::Player& player) {
+        const std::set<int> unlearnt{9, 10, 11, 12, 25, 31, 37, 38, 43, 67};
+        std::erase_if(player.hinfo, [&](int lesson) { return unlearnt.contains(lesson); });
+    });
+    tour.takeUp();
+    const auto hear = [&](std::initializer_list<int> lessons) {
+        for (int lesson : lessons) {
+            tour.run(0.5);
+            if (!self().checkHelpInfo(lesson)) tour.fail("lesson " + std::to_string(lesson) + " is missed");
+            tour.shot("lesson-" + std::to_string(lesson));
+            tour.tap("ui_guide:4533");
+        }
+    };
+    ada.tapCell(ada.farm);
+    hear({9, 10, 11});
+    ada.tapCell(ada.strangers);
+    hear({37, 38, 67});
+    for (int lesson : {12, 25, 31, 43}) {
+        ada.use(ada.strangers, tool::Spy);
+        hear({lesson});
+        closeFrame(tour);
+    }
+}
+const Area lessons("march-lessons", 13, learnToMarch, false, false);
+
+// The numbered tutorial lets a finger reach only what it points at, and sends nobody.
+void rehearseRaid(Tour& tour) {
+    Front ada(tour);
+    ada.tapCell(ada.farm);
+    delete UI_Guide::existing();
+    eng::store::setInt("guardid", 1);
+    UI_Guide* guide = UI_Guide::getInstance();
+    guide->setguidemodeflag();
+    while (guide->getguideid() < 62) guide->finishguide();
+    UIMarch::getInstance()->shownewbiefighttools();
+
+    const std::function<void()> deeds[] = {[&] { ada.use(tool::Rob); },
+                                           [&] { ada.slide(Rifles, 100); },
+                                           [&] { tour.tap("march_menu:50002/200/1/105"); },
+                                           [&] { ada.pickOfficer(); },
+                                           [&] {
+                                               tour.rig->tap({300, 300});
+                                           },
+                                           [&] { ada.confirm(); }};
+    for (int step = 63; const auto& deed : deeds) {
+        look(tour, "step-" + std::to_string(step));
+        deed();
+        tour.until([&, next = ++step] { return guide->getguideid() == next; }, "the next step comes", 2);
+    }
+    tour.until([] { return UI_Warning::getInstance()->isShowing(msg::MarchBegun); }, "the adviser speaks");
+    look(tour, "under-way");
+    tour.server.with([&](Game& game) {
+        if (!game.world.troops.empty()) tour.fail("a real troop has set out");
+    });
+}
+const Area rehearsal("first-raid", 14, rehearseRaid, false, false);
 
 } // namespace

@@ -40,7 +40,7 @@ static void play(Tour& tour) {
     tour.opens("ui_groupmap");
     tour.run(1);
     tour.shot("regions");
-    tour.rig->down(0, {850, 540}); // North Italy
+    tour.rig->down(0, {805, 675}); // North Italy
     tour.rig->step();
     tour.shot("region-touched");
     tour.rig->up(0);
@@ -53,11 +53,11 @@ static void play(Tour& tour) {
     tour.run(1);
     tour.shot("region");
     tour.tap("ui_groupmap:20000/1050");
-    tour.rig->down(0, {1000, 500});
+    tour.rig->down(0, {1047, 610});
     tour.rig->step();
-    tour.rig->move(0, {950, 480});
+    tour.rig->move(0, {966, 578});
     tour.rig->step();
-    tour.rig->move(0, {1040, 470});
+    tour.rig->move(0, {1112, 562});
     tour.rig->step();
     tour.shot("regions-pointer");
     tour.rig->up(0);

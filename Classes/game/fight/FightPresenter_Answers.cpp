@@ -131,6 +131,7 @@ void FightPresenter::ProcessCommand(boost::shared_ptr<BaseResponse> answer) {
     const bool failed = answer->GetCommandStatus() == 2;
     switch (answer->GetCommandId()) {
     case cmd::OpenFight:
+        if (failed) FightSysManager::SetOpeningQuestFight(false); // or it would be asked for without end
         if (const int64_t id = body["fid"].big(); std::exchange(reopened, 0) == id || !isOpen(id))
             fightOpened(body);
         return;

@@ -110,6 +110,7 @@ void FightSimulator::SetAction(Turninfo* answer) {
 
 void FightSimulator::beginActing() {
     panel.countdown.text(battleText("acting"));
+    panel.showAllRows();
     playSkillAnimation();
     phase = Acting;
     actingEnd = now() + ActingTime;

@@ -184,6 +184,7 @@ void UI_FightResult::SetResourceTrophyLabel(View label, int64_t amount) const {
     if (kind == Won) label.text("+ " + number).color(EnoughColor);
     if (kind == Lost) label.text("- " + number).color(ShortColor);
     if (kind == Drawn) label.text(0).color(TextColor);
+    if (kind != Drawn && number == "0") label.color(MuteColor);
 }
 
 void UI_FightResult::showSpoils(const ReplayReport& report) {

@@ -16,6 +16,13 @@ constexpr int NewsClock = 2, TroopClock = 5, TroopClockSign = 6;
 
 bool standsStill(const UserTroop& troop) { return isInCamp(troop) || troop.state == UserTroop::Fighting; }
 
+// At its full size, also while it pops in.
+eng::Rect areaOf(View widget) {
+    const eng::Point at = widget->worldPos(), anchor = widget->anchor();
+    const eng::Size size = widget->size();
+    return {at.x - size.w * anchor.x, at.y - size.h * anchor.y, size.w, size.h};
+}
+
 // "1:15"
 void showClock(View label, const UserIntelligence& march) {
     const int64_t left = std::max<int64_t>(Util::RemainSeconds(march, serverOffset()), 0);
@@ -48,6 +55,7 @@ void IntelligencePanelDraggable::initcontrols() {
     intelButton = ui[4000];
     body = ui[2000];
     menuButton = body[1];
+    plate = body["#plate"];
     news = body[10000];
     troops = Rows(body[TroopView][1000], body[TroopView][10000]);
     moveTo(
@@ -65,6 +73,10 @@ void IntelligencePanelDraggable::makeRoom(bool needed) {
     setShown(wanted);
 }
 
+bool IntelligencePanelDraggable::covers(View widget) const {
+    return isShown() && body.shown() && areaOf(plate).meets(areaOf(widget));
+}
+
 void IntelligencePanelDraggable::setMode(Mode mode) {
     shownMode = mode;
     body.show(mode != Collapsed);
@@ -73,6 +85,7 @@ void IntelligencePanelDraggable::setMode(Mode mode) {
     troopButton.show(mode == News);
     body[TroopView].show(mode != News);
     intelButton.show(mode == Troops);
+    fitPlate();
 }
 
 // -- Dragging
@@ -113,15 +126,30 @@ void IntelligencePanelDraggable::placeBody() {
     const eng::Point shift{opensLeft ? size.w : 0, opensDown ? drop : 0};
     body->setPos(at - shift);
     menuButton->setPos(MenuButton + shift);
+    fitPlate();
+}
+
+// As high as its rows, so that it hides no more of the map than it must, and on the side of the switch.
+void IntelligencePanelDraggable::fitPlate() {
+    constexpr float RowStep = 88, Gap = 4, Rim = 16, Foot = 72;
+    const auto listed = shownMode == News ? RowCount - std::ranges::count(entryIds, 0) : troops.size();
+    const float full = news->size().h, height = RowStep * float(std::clamp<int>(listed, 1, RowCount)) - Gap;
+    const float top = Foot + (opensDown ? full : height);
+    plate->setSize({plate->size().w, height + 2 * Rim});
+    plate->setPos({plate->pos().x, top - height / 2});
+    for (const View& view : {news, body[TroopView]}) view->setPos({view->pos().x, top - full});
+    troops.list->setSize({troops.list->size().w, height});
+    troops.list->setPos({0, full - height});
 }
 
 // -- The news
 
 void IntelligencePanelDraggable::SetRow(int index, const UserIntelligence* entry) {
-    constexpr eng::Color Red{235, 4, 1}, Green{50, 200, 0};
+    constexpr eng::Color Red{255, 120, 108}, Green{50, 200, 0};
     entryIds.at(size_t(index)) = entry ? entry->id : 0;
     const View row = GetRow(index).show(entry);
     if (index == 0) news["#empty"].show(!entry);
+    fitPlate();
     if (!entry) return;
 
     const bool fight = entry->isFight();
@@ -158,6 +186,7 @@ void IntelligencePanelDraggable::ShowTroop() {
     for (const UserTroop* troop : ownTroops()) addTroop(*troop);
     for (const auto& [id, entry] : store().GetIntelMap())
         if (entry->kind == Practising) addPractice(*entry);
+    fitPlate();
     troops.arrange();
 }
 

@@ -17,7 +17,8 @@ public:
     IntelligencePanelDraggable() : Screen("IntelligenceSystem_Small.json", 9000) {}
     bool standOn(eng::UiLayer* layer);
     void setShown(bool shown);
-    void makeRoom(bool needed); // out of sight for a large screen, whatever setShown says
+    void makeRoom(bool needed);     // out of sight for a large screen, whatever setShown says
+    bool covers(View widget) const; // with its open body
     Mode mode() const { return shownMode; }
     void setMode(Mode mode);
     // Moves the panel with a finger on one of its round buttons. True when that finger was a tap instead.
@@ -44,6 +45,7 @@ private:
     eng::UiLayer* stage() const override { return layer; }
     void moveTo(eng::Point place);
     void placeBody();
+    void fitPlate();
     const UserIntelligence* entryOf(int row) const;
     void refreshNewsTimes();
     void refreshTroopTimes();
@@ -52,7 +54,7 @@ private:
     void addPractice(const UserIntelligence& practice);
 
     eng::UiLayer* layer = nullptr;
-    View news;
+    View plate, news;
     Rows troops;
     std::array<int64_t, RowCount> entryIds{};
     Mode shownMode = Collapsed;

@@ -3,6 +3,7 @@
 #include "game/fight/scene/FightCommandCache.h"
 #include "game/intel/common.h"
 #include "game/map/CMap.h"
+#include "game/ui/march/ToolMenu.h"
 #include "game/ui/tutorial/UI_Guide.h"
 
 #include <algorithm>
@@ -12,6 +13,11 @@ using namespace intel;
 
 void IntelligenceSystem::makeRoom(bool needed) {
     if (existing()) existing()->panel.makeRoom(needed);
+}
+
+void IntelligenceSystem::uncover(View widget) {
+    if (existing() && existing()->panel.covers(widget))
+        existing()->panel.setMode(IntelligencePanelDraggable::Collapsed);
 }
 
 IntelligenceSystem* IntelligenceSystem::GetInstance(eng::UiLayer* layer) {
@@ -53,6 +59,7 @@ void IntelligenceSystem::DoRefreshList() {
     FightCommandCache::getInstance()->removeCacheExept(Util::GetFightIDs());
     if (hub().map) hub().map->RemoveAllFightIcon();
     noteEndedFights();
+    if (ToolMenu* tools = ToolMenu::existing()) tools->followFight();
     RefreshDraggablePanel();
 }
 
@@ -61,7 +68,7 @@ void IntelligenceSystem::noteEndedFights() {
     const std::vector<int64_t> before = std::exchange(knownFights, Util::GetFightIDs());
     const auto goesOn = [this](int64_t fight) { return std::ranges::count(knownFights, fight) > 0; };
     if (std::ranges::all_of(before, goesOn)) return;
-    refreshCity(section::CityState | section::WildLands, then::CityAndTroops);
+    refreshCity(section::CityState | section::CityTimers | section::WildLands, then::CityAndTroops);
     if (hub().map) hub().map->ProcRefreshMapEvent({});
 }
 
@@ -143,10 +150,12 @@ void IntelligenceSystem::ShowReadRemind(bool unread) {
 void IntelligenceSystem::onTutorialMarchBegin() {
     closeFrame(); // the arrow is to point at the panel
     auto march = Util::GetFakeMarchIntelligence();
-    UI_Guide::getInstance()->showguide(panel.body.widget());
+    const int64_t id = march->id;
     panel.setMode(IntelligencePanelDraggable::News);
-    store().InsertUserIntelByID(march->id, std::move(march));
+    UI_Guide::getInstance()->showguide(panel.menuButton);
+    store().InsertUserIntelByID(id, std::move(march));
     RefreshDraggablePanel();
+    panel.SetRow(0, store().GetIntelByID(id));
     SetToTutorialMode();
 }
 

@@ -158,6 +158,10 @@ void IntelligenceSystem::DoloadEnemyStatusShow() { FilterListByType(Threats, tru
 void IntelligenceSystem::LoadEventHistoryMenu() {
     ReleaseIntelListItems();
     view.menu.rows.rewind();
+    if (inTutorial) { // no server knows its report
+        DoLoadEventHistoryDataShow();
+        return guideOnTo(view.menu.firstRow());
+    }
     store().ClearUserFightResult();
     pagingTime = 0;
     askForHistory();

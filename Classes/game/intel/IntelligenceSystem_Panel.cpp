@@ -104,7 +104,8 @@ void IntelligenceSystem::openMenuFromPanel() {
     ShowIntelligenceSystem();
     silenceAlarms();
     if (!inTutorial) return;
-    const bool marchComesFirst = store().GetIntelMap().empty();
+    const bool marchComesFirst = std::ranges::none_of(
+        store().GetIntelMap(), [](const auto& entry) { return Util::IsEvent(entry.second.get()); });
     if (marchComesFirst) replaceEntriesBy(Util::GetFakeMarchIntelligence());
     FilterListByType(bitOf(PlunderMarch), false);
     guideOnTo(marchComesFirst ? view.menu.firstRow() : view.menu.historyTab);

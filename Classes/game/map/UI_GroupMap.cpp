@@ -20,6 +20,9 @@ using eng::Point;
 namespace {
 
 constexpr float Scale = 0.683f; // of the pictures
+// The whole drawing is enlarged so that the land, whose middle is here, fills the layout's sea.
+constexpr float Zoom = 1.62f;
+constexpr Point LandMiddle{946, 594}, SeaMiddle{960, 492};
 constexpr float MarkerDrop = 5, PointerDrop = 20;
 constexpr float DetailSize = 340;
 enum Height { Lit = 10000, Borders = 10002, Names, Links, Cities = 10010, Pointer = 10020 };
@@ -57,7 +60,9 @@ void UI_GroupMap::initcontrols() {
     holders = Rows(detail[3000], detail["3000/200"], 1);
     detail[1050].onTap([this] { closeDetail(); });
 
-    mapLayer = make<eng::Layer>();
+    mapLayer = make<eng::Node>();
+    mapLayer->setScale(Zoom);
+    mapLayer->setPos(SeaMiddle - LandMiddle * Zoom);
     ui->skin()->addChild(mapLayer, 1);
     auto* fingers = make<eng::Layout>();
     fingers->setSize({1920, 950});
@@ -139,7 +144,6 @@ void UI_GroupMap::initMap() {
         eng::Sprite* sheet = put(picture, corner, z);
         sheet->setAnchor({0, 1});
         sheet->setScale(Scale);
-        if (z == Names) sheet->setOpacity(122);
     }
 }
 
@@ -163,6 +167,7 @@ void UI_GroupMap::initCurrentPosition() {
     place.show(x, y);
     pointer = put("Pointer", placeOfCell(x, y) - Point{0, PointerDrop}, Pointer);
     pointer->setAnchor({0.5f, 0});
+    pointer->setScale(0.5f);
 }
 
 // -- Fingers on the map
@@ -200,12 +205,12 @@ void UI_GroupMap::touchmap(eng::Widget* sender, int event) {
     const Point start = sender->touchStart(), now = sender->touchNow();
     if (event == eng::Began) {
         isMoved = false;
-        checkTouchingSprite(start);
+        checkTouchingSprite(mapLayer->toLocal(start));
     } else if (event == eng::Moved) {
         isMoved |= std::abs(now.x - start.x) + std::abs(now.y - start.y) > Steady;
         if (!isMoved) return;
         light(nullptr);
-        if (checkTouchingInMap(now)) movePointer(now);
+        if (const Point finger = mapLayer->toLocal(now); checkTouchingInMap(finger)) movePointer(finger);
     } else {
         if (event == eng::Ended && lit && !isMoved) showDetail(*lit->record);
         light(nullptr);

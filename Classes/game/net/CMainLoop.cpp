@@ -37,6 +37,7 @@
 #include "game/ui/start/UI_Login.h"
 #include "game/ui/start/UI_NewUser.h"
 #include "game/ui/start/UI_Register.h"
+#include "game/ui/start/wayIn.h"
 #include "game/ui/tutorial/UI_NewGuide.h"
 
 namespace {
@@ -47,11 +48,9 @@ constexpr int CityCell = 1;
 } // namespace
 
 int CMainLoop::MainLoop(float dt) {
-    UI_Login* login = UI_Login::getInstance();
-    login->runstartmenu();
-    if (login->logInPending) login->run();
+    UI_Login::getInstance()->runstartmenu();
+    wayIn::run(dt);
     UI_Register* registration = UI_Register::getInstance();
-    if (registration->isRequesting) registration->run();
     if (registration->countsDown) registration->runGetCode();
     if (paused) return 0;
 
@@ -110,6 +109,7 @@ void CMainLoop::restartGame(bool forgetAccount) {
     UI_Register::getInstance()->closeMenu();
     FightSysManager::EndFromFightsys();
     Screen::endAll();
+    wayIn::stopWaiting();
     maskTimer = 0;
     QV7UserDataSys::Destroy();
     delete std::exchange(map, nullptr);
@@ -176,7 +176,7 @@ void CMainLoop::DoReconnectByMask() {
 // A mask that stays up means that an answer is missing: try once by ourselves, then ask the player.
 void CMainLoop::CheckReconnectByMask(float dt) {
     UI_Mask* mask = UI_Mask::getInstance();
-    maskTimer = mask->isShown() ? maskTimer + dt : 0;
+    maskTimer = mask->isShown() && !wayIn::holdsThePlayer() ? maskTimer + dt : 0;
     if (maskTimer <= MaskPatience) return;
     maskTimer = 0;
     if (mask->failures > 0) return say(msg::AskReconnect, Question);
@@ -260,7 +260,8 @@ int CMainLoop::onFightBeginResponse(std::shared_ptr<FightReport> report) {
 }
 
 int CMainLoop::onFinishFightStepResopnse(Turninfo* turn) {
-    if (FightSysManager::curmode == FightSysManager::Normal)
+    if (FightSysManager::curmode == FightSysManager::Normal ||
+        FightSysManager::curmode == FightSysManager::Quest)
         FightSysManager::HandleFinishFightStepResponse(turn);
     return 1;
 }

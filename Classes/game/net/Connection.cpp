@@ -110,6 +110,7 @@ int Connection::SendCommandAsync(const boost::shared_ptr<BaseCommand>& request) 
     if (IsConnected() && closedByServer) logLine("Connection Log Connection has been closed by server!");
     if (!IsUsable()) return 0;
     ++sent;
+    openOrders.sent(request->GetCommandId());
     request->setMsgNO(msgno++);
     if (Send(request->ToString() + "\r\n")) return 1;
     if (datagramMode)
@@ -123,7 +124,10 @@ boost::shared_ptr<BaseResponse> Connection::GetResponse() {
     std::string line;
     while (lines.TakeRecord(line)) {
         if (!datagramMode && line.ends_with('\n')) line.pop_back();
-        if (auto answer = ResponseFactory::CreateResponse(line)) return answer;
+        auto answer = ResponseFactory::CreateResponse(line);
+        if (!answer) continue;
+        openOrders.answered(answer->GetCommandId());
+        return answer;
     }
     return nullptr;
 }
@@ -137,6 +141,7 @@ void Connection::ClearPipe() {
     std::string forgotten;
     resendPipe.TakeRecord(forgotten);
     lines.TakeRecord(forgotten);
+    if (openOrders.giveUp()) netCalls.orderLost();
 }
 
 int Connection::Disconnect(bool offline) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/net/OpenOrders.h"
 #include "game/net/STDPipe.h"
 
 #include <atomic>
@@ -40,7 +41,8 @@ public:
     void SendThreadFunc(std::stop_token stop);
     // The next answer, or null when none waits. Lines that are no answer are skipped.
     boost::shared_ptr<BaseResponse> GetResponse();
-    // Forgets the oldest line that waits, and the oldest of the resend pipe.
+    // Forgets the oldest line that waits, and the oldest of the resend pipe. The player is told of orders
+    // that have no answer.
     void ClearPipe();
     int Disconnect(bool offline); // offline: says goodbye to the servers first
 
@@ -70,6 +72,7 @@ private:
     int socket = -1;
     int32_t msgno; // of the next request
     STDPipe lines, sendPipe, resendPipe;
+    OpenOrders openOrders;
     std::thread receiver;
     std::atomic<bool> closedByServer = false, receiving = false;
 };

@@ -154,3 +154,10 @@ bool LoginPresenter::Pass(Gate gate) {
     }
     return false;
 }
+
+int LoginPresenter::Send(Gate gate, const boost::shared_ptr<BaseCommand>& request) {
+    if (Pass(gate) && connection->SendCommandAsync(request)) return 1;
+    const bool isOnline = loggedIn && connection && connection->IsUsable();
+    if (!isOnline && isOrder(request->GetCommandId())) netCalls.orderLost();
+    return 0;
+}

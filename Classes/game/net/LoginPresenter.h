@@ -196,6 +196,7 @@ public:
 private:
     enum class Gate;
     bool Pass(Gate gate);
+    int Send(Gate gate, const boost::shared_ptr<BaseCommand>& request);
     template<class Command, class... Arguments> int Request(Gate gate, const Arguments&... arguments);
 
     bool HasConnection();

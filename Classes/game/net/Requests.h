@@ -21,5 +21,5 @@ enum class LoginPresenter::Gate {
 
 template<class Command, class... Arguments>
 int LoginPresenter::Request(Gate gate, const Arguments&... arguments) {
-    return Pass(gate) ? connection->SendCommandAsync(boost::make_shared<Command>(arguments...)) : 0;
+    return Send(gate, boost::make_shared<Command>(arguments...));
 }

@@ -58,7 +58,10 @@ void login(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
     freeCity();
     UI_Setting::getInstance()->onregistersuccess();
     const bool isLoading = g_pMainScene && g_pMainScene->isLoading;
-    if (game.loggedIn || isLoading || !UI_NewUser::getInstance()->isIdle) {
+    const bool isIntroduced = !UI_NewUser::getInstance()->isIdle;
+    if (isIntroduced && !self().getPlayerID() && body["aexist"].flag())
+        return playerMade(game, answer, body); // whose own answer was lost
+    if (game.loggedIn || isLoading || isIntroduced) {
         game.loggedIn = true;
         return;
     }

@@ -17,6 +17,7 @@
 #include "game/ui/kit/say.h"
 #include "game/ui/march/UI_BuildCity.h"
 #include "game/ui/march/UI_ChangeCapital.h"
+#include "game/ui/march/UI_March_Terrain.h"
 #include "game/ui/march/UI_Mining.h"
 #include "game/ui/march/UI_Zhushou.h"
 
@@ -96,8 +97,9 @@ void cityTax(LoginPresenter& game, const BaseResponse&, JsonView) {
 
 void busyEnded(LoginPresenter& game, const BaseResponse&, JsonView) { release(game); }
 
-void miningStarted(LoginPresenter&, const BaseResponse&, JsonView) {
+void miningStarted(LoginPresenter&, const BaseResponse& answer, JsonView) {
     UI_Mining::getInstance()->onstartminingcallback();
+    if (!failed(answer)) UI_March_Terrain::getInstance()->onMineOpened();
 }
 
 void miningGained(LoginPresenter& game, const BaseResponse&, JsonView) {
@@ -107,7 +109,8 @@ void miningGained(LoginPresenter& game, const BaseResponse&, JsonView) {
 
 void transport(LoginPresenter&, const BaseResponse& answer, JsonView) {
     MenuCityinfo* menu = hub().hud ? hub().hud->cityInfo : nullptr;
-    if (failed(answer) || !menu) return;
+    if (!menu) return;
+    if (failed(answer)) return menu->transport.OnRefusal();
     menu->transport.OnSuccess();
     menu->transport.DoSelectCity();
 }

@@ -147,7 +147,8 @@ static void react(LoginPresenter& game, const BaseResponse& answer, JsonView bod
         hideMask();
     }
     // The screens that wait for these hear of the failure also when it comes under another number.
-    const bool isAwaited = command == cmd::Login || command == cmd::CheckUsername || command == cmd::GetGift;
+    const bool isAwaited = command == cmd::Login || command == cmd::CheckUsername ||
+                           command == cmd::GetGift || command == cmd::CommitAutoTransport;
     if (isAwaited && command != answer.GetCommandId()) handlers.at(command)(game, answer, body);
     const int repeated = body["CMD_ID"].integer();
     freeCityFrom(repeated);

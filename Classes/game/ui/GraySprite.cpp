@@ -4,13 +4,8 @@
 
 // Brightness as the eye weighs the three colours. Tint and opacity of the sprite play no part.
 static constexpr char greyShader[] = R"(
-#ifdef GL_ES
 precision mediump float;
 varying highp vec2 v_texCoord;
-#else
-varying vec2 v_texCoord;
-#endif
-varying vec4 v_fragmentColor;
 uniform sampler2D u_texture;
 void main() {
     vec4 sampled = texture2D(u_texture, v_texCoord);

@@ -134,6 +134,8 @@ void HUD::touchButton(eng::Widget* sender, int event) {
         hub().DoRefreshData(WildLands | Armies | CityOfficers, currentCity, then::Nothing,
                             self().getPlayerID());
         return;
+    case ScrollUp: return control(System).as<eng::ScrollView>()->toTop(0.2f);
+    case ScrollDown: return control(System).as<eng::ScrollView>()->toBottom(0.2f);
     case Trade: return UI_Trade::getInstance()->showTrade(1);
     case Quests: // the judge is to know of the last conquest and the last research
         refreshCity(WildLands | Technologies | Armies | CityOfficers);

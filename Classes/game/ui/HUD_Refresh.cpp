@@ -12,6 +12,7 @@
 #include "game/ui/kit/kit.h"
 #include "game/ui/shop/UI_MonthCard.h"
 #include "game/ui/start/UI_Login.h"
+#include "game/ui/start/wayIn.h"
 #include "game/ui/tutorial/UI_Guide.h"
 #include "game/ui/tutorial/UI_NewGuide.h"
 
@@ -24,9 +25,7 @@ void HUD::playerinfoinit(bool) {
     isRunning = true;
     ui.show();
     currentCity = self().currentCityId;
-    hub().DoRefreshData(CityState | CityOfficers | CityTimers | WildLands | Troops | Technologies |
-                            PlayerTimers,
-                        currentCity, then::CityAndAllOfficers, 0);
+    wayIn::askForCity();
     ui["1010/10102"].text(self().getPlayerNick());
     onclickcity(currentCity);
     openFirstTime();
@@ -89,6 +88,7 @@ void HUD::SetCommanderHead(int medal) {
 
 void HUD::onrefreshdata(int flags) {
     if (!ui) return;
+    if ((flags & WholeCity) == WholeCity) wayIn::stopWaiting();
     if (flags & Buildings) {
         onclickcity(currentCity);
         UI_Accelerator::getInstance()->closemenu();

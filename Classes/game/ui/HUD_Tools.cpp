@@ -1,6 +1,7 @@
 #include "game/ui/HUD.h"
 
 #include "game/data/formulas/haste.h"
+#include "game/intel/IntelligenceSystem.h"
 #include "game/ui/city/UI_Accelerator.h"
 #include "game/ui/city/UI_City.h"
 #include "game/ui/city/UI_Government.h"
@@ -57,6 +58,7 @@ void HUD::showtools(int mode, eng::Widget* building) {
     for (int tag :
          {int(ManageTool), int(UpgradeTool), int(StopTool), int(DemolishTool), int(CancelTool), int(SpeedUp)})
         tool(tag).show(std::ranges::count(offered, tag) > 0);
+    for (int tag : offered) IntelligenceSystem::uncover(tool(tag));
 
     if (toolsShown) return;
     toolsShown = true;

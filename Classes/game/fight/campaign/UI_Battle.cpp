@@ -26,14 +26,6 @@ void showSurroundings(bool shown) {
         shown ? intelligence->ShowIntelligenceSmallMenu() : intelligence->HideIntelligenceSmallMenu();
 }
 
-Local_Side_Data sideWith(const IdCounts& armies) {
-    constexpr int Defence = 4;
-    Local_Side_Data side;
-    for (const auto& [id, count] : armies)
-        if (const GameArmy* army = tables().GetGameArmyByID(id)) side.add(id, count, army->atype == Defence);
-    return side;
-}
-
 } // namespace
 
 const GameBattle* UI_Battle::battle() const { return tables().GetGameBattleByID(battleId); }
@@ -120,7 +112,8 @@ void UI_Battle::startbattlefight() {
     closebattlelayout();
     if (!troop || (troop->battletype != InTheField && troop->battletype != ForACity)) return;
     Local_Fight_Center* center = Local_Fight_Center::getInstance();
-    center->setSides(sideWith(troop->myal), sideWith(troop->eyal));
+    const fight::Battle sides = fight::campaignBattle(tables(), *troop);
+    center->setSides(sides.attacker, sides.defender);
     center->initiallocalfight(troop->battletype == ForACity ? Local_Fight_Type::AttackCity
                                                             : Local_Fight_Type::Attack,
                               Local_Fight_Initial_Type::Campaign);

@@ -103,6 +103,16 @@ void Battle::order(int slot, Local_Slot_Data::Order order) {
     if (slot >= 0 && slot < FieldSlots && !at(slot).stationary) at(slot).order = order;
 }
 
+Battle campaignBattle(const QV7GameDataSys& tables, const GameCampaignTroop& troops) {
+    constexpr int Defence = 4;
+    Battle battle;
+    for (auto [side, armies] : {std::pair(&battle.attacker, &troops.myal), {&battle.defender, &troops.eyal}})
+        for (const auto& [id, count] : *armies)
+            if (const GameArmy* army = tables.GetGameArmyByID(id))
+                side->add(id, count, army->atype == Defence);
+    return battle;
+}
+
 void drawUp(const QV7GameDataSys& tables, Battle& battle, const Additions& attacker,
             const Additions& defender) {
     std::ranges::fill(std::span(battle.attacker.slots).subspan(Local_Side_Data::FirstDefence),

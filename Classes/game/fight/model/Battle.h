@@ -3,6 +3,7 @@
 #include "game/fight/model/Local_Side_Data.h"
 
 class QV7GameDataSys;
+struct GameCampaignTroop;
 
 // The rules of a battle, the same on a server and in the game itself. They know no chance and no clock.
 namespace fight {
@@ -25,6 +26,9 @@ struct Battle {
     // Not for what is no army's slot or never moves.
     void order(int slot, Local_Slot_Data::Order order);
 };
+
+// The armies that the campaign lends the player, who attacks, and those of his enemy.
+Battle campaignBattle(const QV7GameDataSys& tables, const GameCampaignTroop& troops);
 
 // Percent that a side's technologies add to its units.
 struct Additions {

@@ -58,8 +58,10 @@ void Armies::drawUp(const BattleLine& line, t_side seenFrom) {
         rows[slot] = !line.slots[slot].known() ? -1 : attacks(slot) ? left++ : right++;
     for (CArmyList* list : {&listOf(0), &listOf(SideSlots)}) {
         list->CleanButtons();
-        list->centre(std::max(left, right));
+        list->arrange(std::max(left, right));
     }
+    const float size = std::min(panel.leftList.spread(), panel.scale.largestFigure());
+    panel.scaleMarkers(size);
     for (int slot = 0; slot < FieldSlots; ++slot) {
         const fightArmyinfo& army = line.slots[slot];
         ArmyImage& figure = image(slot);
@@ -69,6 +71,8 @@ void Armies::drawUp(const BattleLine& line, t_side seenFrom) {
         figure.type = army.type;
         figure.weapon = weaponOf(army.army);
         figure.LoadTexture(FightSysUtil::GetArmyImageFileName2(army.army));
+        figure.view->setScale(size);
+        figure.idle();
         figure.markOwn(sideOf(slot) == own);
         figure.SetImagePos({panel.scale.frontX(army.position, attacks(slot)), listOf(slot).rowY(rows[slot])});
         figure.view->setZ(FirstRowZ + rows[slot]);
@@ -115,7 +119,7 @@ void Armies::play(const ReplayArmyAction& action, const BattleLine& line, int po
     }
     if (!aims) return;
     if (const Weapon* weapon = figure(slot).weapon) {
-        shoot(*weapon, isDefence(slot) ? middleOf(slot) - eng::Point{70, 0} : image(slot).muzzle(),
+        shoot(*weapon, isDefence(slot) ? defence(slot).muzzle() : image(slot).muzzle(),
               middleOf(action.target));
         figure(action.target).burst(weapon->burst);
     }
@@ -174,7 +178,14 @@ void Armies::previewCommand(int slot, const fightArmyinfo& army) {
     panel.SetRangeLine(army.command, panel.scale.length(army.range), attacks(slot));
 }
 
+void Armies::markPicked(int slot) {
+    figure(slot).outline(true);
+    if (CArmyButton* row = button(slot)) row->view.lit(true);
+}
+
 void Armies::removeOutlines() {
+    for (int slot = 0; slot < FieldSlots; ++slot)
+        if (CArmyButton* row = button(slot)) row->view.lit(false);
     for (int slot = 0; slot < LineSlots; ++slot) figure(slot).removeOutline();
 }
 

@@ -22,6 +22,7 @@ public:
     // Where an army can go and how far it shoots, with the ruler and the orders.
     void preview(int slot, const fightArmyinfo& army, const BattleLine::Room& room);
     void previewCommand(int slot, const fightArmyinfo& army);
+    void markPicked(int slot); // its figure and its row
     void removeOutlines();
 
     ArmyImage& image(int slot) { return images[slot]; }

@@ -22,7 +22,8 @@ const char* byType(int type, const char* land, const char* air, const char* navy
 // The template is drawn round its middle, for an attacker.
 ArmyImage::ArmyImage(View field, bool attacker) : attacker(attacker) {
     view = picture = field[200]->clone();
-    field->addChild(view.widget());
+    wreck = field[201]->clone();
+    for (const View& part : {view, wreck}) field->addChild(part.widget());
     view->setAnchor({attacker ? 1.f : 0.f, 0});
     view.as<eng::ImageView>()->setFlipX(!attacker);
     const float forward = attacker ? 1 : -1;
@@ -45,10 +46,20 @@ eng::Point ArmyImage::behindFront(float depth, float height) const {
 }
 
 eng::Point ArmyImage::middle() const {
-    return goal + eng::Point{(attacker ? -1.f : 1.f) * view->size().w / 2, view->size().h / 2};
+    const float half = view->scale() / 2;
+    return goal + eng::Point{(attacker ? -half : half) * view->size().w, half * view->size().h};
 }
 
-eng::Point ArmyImage::muzzle() const { return goal + eng::Point{0, GunHeight}; }
+eng::Point ArmyImage::muzzle() const { return goal + eng::Point{0, view->scale() * GunHeight}; }
+
+void ArmyImage::idle() {
+    if (type == Land) return;
+    const float rise = type == Air ? 10 : 3, seconds = 0.8f + 0.07f * float(classOf(army) % 5);
+    const auto swing = [=](float way) {
+        return seq({sineIn(moveBy(seconds / 2, {0, way / 2})), sineOut(moveBy(seconds / 2, {0, way / 2}))});
+    };
+    view->skin()->play(forever(seq({swing(rise), swing(-rise)})));
+}
 
 void ArmyImage::SetCommandIcon(int command) {
     if (command < StandBy || command > Launch) return;
@@ -96,6 +107,20 @@ void ArmyImage::settle(float x, bool stands, float seconds) {
     if (dying) revive();
     view.show(stands);
     if (x != goal.x) moveTo(x, seconds);
+    showWreck(!stands && !carried, 0);
+}
+
+void ArmyImage::showWreck(bool shown, float delay) {
+    wreck->stop();
+    wreck->setScale(view->scale());
+    wreck->setPos({middle().x, goal.y});
+    wreck.show(shown)->setOpacity(delay > 0 ? 0 : 255);
+    if (delay > 0) wreck->play(seq({wait(delay), fadeIn(0.5f)}));
+}
+
+void ArmyImage::jolt(float delay, float back) {
+    const float way = attacker ? -back : back;
+    view->skin()->play(seq({wait(delay), moveBy(0.06f, {way, 0}), sineOut(moveBy(0.3f, {-way, 0}))}));
 }
 
 // Answers the strip of chevrons, which fills the trail's window.
@@ -112,12 +137,14 @@ View ArmyImage::layTrail(float dx) {
 }
 
 void ArmyImage::MoveShowAnimation(float dx) {
+    dx /= view->scale();
     const View strip = layTrail(dx);
     strip->setPos(strip->pos() - eng::Point{dx, 0});
     strip->play(moveBy(MoveTime, {dx, 0}));
 }
 
 void ArmyImage::MoveHideAnimation(float dx) {
+    dx /= view->scale();
     layTrail(dx)->play(seq({moveBy(MoveTime, {-dx, 0}), call([trail = view[Trail]] { trail.hide(); })}));
 }
 
@@ -134,6 +161,7 @@ void ArmyImage::PlayAnimation(const Role& role) {
                    .mirrored = !attacker,
                    .times = 2}
                 .playOn(view->skin());
+        if (dx != 0 && type == Land) view->skin()->play(jumpBy(MoveTime, {}, 4, 3));
         moveTo(role.newX, MoveTime);
         MoveHideAnimation(dx);
     }
@@ -146,6 +174,7 @@ void ArmyImage::PlayAnimation(const Role& role) {
                .delay = role.delay + FireTime,
                .mirrored = !attacker}
             .playOn(view->skin());
+        jolt(role.delay + FireTime, 9);
         if (weapon) {
             sound(role.delay + FireTime, weapon->fireSound());
             sound(role.delay + FireTime, weapon->flightSound());
@@ -154,8 +183,11 @@ void ArmyImage::PlayAnimation(const Role& role) {
     suffer(role.delay + HitTime, carried ? NoType : role.hitKind, role.damage, view[Loss], heart);
     suffer(role.delay + HitTime, carried ? NoType : role.counterKind, role.counterDamage, view[CounterLoss],
            heart);
-    if ((role.death || role.counterDeath) && !carried)
+    if (role.damage > 0 || role.counterDamage > 0) jolt(role.delay + HitTime, 14);
+    if ((role.death || role.counterDeath) && !carried) {
         die(role.delay + DeathTime, role.delay + FadeTime, type, heart);
+        showWreck(true, role.delay + DeathTime);
+    }
     flash(role.delay + FireTime, role.order, view[AttackedMark], view[HitMark]);
 }
 

@@ -15,6 +15,7 @@ public:
     void SetImagePos(eng::Point at);
     void SetCommandIcon(int command);
     void showCommand(bool shown);
+    void idle(); // aircraft hover and ships ride the swell, for good
     void markOwn(bool own) { view["#own"].show(own); }
     View commandIcon() const { return view[8]; }
 
@@ -43,7 +44,10 @@ private:
     eng::Point behindFront(float depth, float height) const; // in the picture's box
     View layTrail(float dx);
     void moveTo(float x, float seconds);
+    void jolt(float delay, float back); // and returns to its place
+    void showWreck(bool shown, float delay);
 
+    View wreck; // on the ground, where it fell
     eng::Point goal;
     bool commandShown = false;
 };

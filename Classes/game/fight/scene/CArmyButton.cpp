@@ -44,11 +44,13 @@ void CArmyButton::setDropImg(int army) {
     drop.show(army).picture(army ? FightSysUtil::GetArmyImageFileName1(army) : "");
 }
 
-void CArmyButton::ZoomUpButtonAnim() { view->play(moveTo(0.2f, {20 * inwards, view->pos().y})); }
-void CArmyButton::ZoomDownButtonAnim() { view->play(moveTo(0.2f, {0, view->pos().y})); }
+void CArmyButton::place(eng::Point at) { view->setPos(home = at); }
+
+void CArmyButton::ZoomUpButtonAnim() { view->play(moveTo(0.2f, home + eng::Point{20 * inwards, 0})); }
+void CArmyButton::ZoomDownButtonAnim() { view->play(moveTo(0.2f, home)); }
 
 void CArmyButton::SetHidden() {
-    view->setPos({-inwards * view->size().w, view->pos().y});
+    view->setPos(home - eng::Point{inwards * view->size().w, 0});
     hidden = true;
 }
 
@@ -58,29 +60,30 @@ void CArmyButton::SlideInAnim() {
 
 // -- A list
 
-static float pitchOf(const CArmyButton& button) { return button.view->size().h + 4; }
-
 template<class Button> void CArmyList::fill(View list) {
     view = list;
-    topY = list->pos().y;
     selected = -1;
     buttons.clear();
-    for (int k = 0; k < SideSlots; ++k) {
-        const CArmyButton& button = buttons.emplace_back(Button(list));
-        button.view->setPos({0, pitchOf(button) * float(10 - k) + 30});
-        button.view->setTag(k);
-    }
+    for (int row = 0; row < SideSlots; ++row) buttons.emplace_back(Button(list)).view->setTag(row);
 }
 
 void CU_ArmyListLeft::Load(View field) { fill<CU_ArmyButtonLeft>(field[100024]); }
 void CU_ArmyListRight::Load(View field) { fill<CU_ArmyButtonRight>(field[100017]); }
 
-void CArmyList::centre(int rows) {
-    constexpr int FreeRows = 7; // above the ruler
-    view->setPos({view->pos().x, topY - float(std::max(FreeRows - rows, 0)) * pitchOf(buttons[0]) / 2});
+void CArmyList::arrange(int rows) {
+    constexpr float Top = 1432, AboveRuler = 672, WholeScreen = 968, Widest = 150; // on the field
+    const float count = float(std::max(rows, 1));
+    pitch = std::min(std::clamp(AboveRuler / count, FullPitch, Widest), WholeScreen / count);
+    const float scale = std::min(spread(), 1.f), step = pitch / scale, height = pitch * count;
+    view->setScale(scale);
+    view->setSize({view->size().w, step * count});
+    view->setPos({view->pos().x, Top - height - std::max(AboveRuler - height, 0.f) / 2});
+    const float left = -view->anchor().x * view->size().w;
+    for (int row = 0; row < SideSlots; ++row)
+        buttons[row].place({left, step * float(rows - 1 - row) + (step - FullPitch) / 4});
 }
 
-float CArmyList::rowY(int row) const { return view->pos().y + buttons[row].view->pos().y; }
+float CArmyList::rowY(int row) const { return view->pos().y + view->scale() * buttons[row].view->pos().y; }
 
 void CArmyList::ZoomUp(int row) {
     ZoomDown();

@@ -25,6 +25,7 @@ public:
     void setArmyInfo(int army, int troops); // hides it for an army that the tables don't know
     void setDamage(int damage, float delay = 0) { count.lower(damage, delay); }
     void setDropImg(int army); // 0: none
+    void place(eng::Point at);
 
     void ZoomUpButtonAnim();
     void ZoomDownButtonAnim();
@@ -40,6 +41,7 @@ protected:
 
 private:
     View image, name, drop;
+    eng::Point home;
     float inwards;
     bool hidden = false;
 };
@@ -57,9 +59,10 @@ public:
     void ZoomUp(int row);
     void ZoomDown();
     void CleanButtons();
-    // A few rows stand in the middle of the field, more begin at its top.
-    void centre(int rows);
-    float rowY(int row) const; // on the field
+    // Every row is in sight: a few stand wide apart above the ruler, many fill the screen and shrink.
+    void arrange(int rows);
+    float spread() const { return pitch / FullPitch; } // of the rows, against those that just touch
+    float rowY(int row) const;                         // on the field
 
     View view;
     std::vector<CArmyButton> buttons;
@@ -68,7 +71,9 @@ protected:
     template<class Button> void fill(View list);
 
 private:
-    float topY = 0;
+    static constexpr float FullPitch = 96;
+
+    float pitch = FullPitch;
     int selected = -1;
 };
 

@@ -53,7 +53,20 @@ void CU_Mainpanel::SetBattleDistance(int distance, float margin) {
     ruler.SetupRuler(scale.left, scale.right, distance);
 }
 
-void CU_Mainpanel::dragField(float toY) { field->setPos({0, std::clamp(toY, -field->size().h, 0.f)}); }
+void CU_Mainpanel::dragField(float toY) {
+    field->stop();
+    field->setPos({0, std::clamp(toY, -field->size().h, 0.f)});
+}
+
+void CU_Mainpanel::bringIntoSight(float fieldY) {
+    constexpr float Foot = 300;
+    field->stop();
+    field->play(sineOut(moveTo(0.25f, {0, std::clamp(Foot - fieldY, -field->size().h, 0.f)})));
+}
+
+void CU_Mainpanel::scaleMarkers(float size) const {
+    for (const View& marker : {leftMarker, rightMarker}) marker->setScale(size);
+}
 
 // -- The picked army
 

@@ -17,6 +17,9 @@ public:
     // Lays the line between the army lists, `margin` away from them, and the ruler below it.
     void SetBattleDistance(int distance, float margin);
     void dragField(float toY);
+    void bringIntoSight(float fieldY); // slides the field until this height clears the panels at the foot
+    void showAllRows() { bringIntoSight(root->size().h + field->size().h); }
+    void scaleMarkers(float size) const;
 
     // The picked army stands at `point`; the offsets lead to where it can go, left and right.
     void ShowDestination(eng::Point point, float leftOffset, float rightOffset, int command, int army,

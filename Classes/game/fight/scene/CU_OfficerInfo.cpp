@@ -24,6 +24,7 @@ void CU_FightResult::showmenu(int64_t report) {
         BattleScreen::layer->addWidget(ui.widget());
         ui[10].onTap([this] { showresult(); });
         ui[20].onTap([this] { showcount(); });
+        ui[40].onTap([this] { closemenu(); });
     }
     showresult();
 }
@@ -31,6 +32,8 @@ void CU_FightResult::showmenu(int64_t report) {
 void CU_FightResult::turnTo(bool count) const {
     ui[1000].show(!count);
     ui[2000].show(count);
+    ui[10].lit(!count)[1].show(count);
+    ui[20].lit(count)[1].show(!count);
 }
 
 } // namespace fight

@@ -10,7 +10,7 @@ using namespace eng::act;
 
 namespace fight {
 
-constexpr float Steep = 45;
+constexpr float Steep = 45, BarrelLength = 80;
 
 void DefenceImage::Load(View wall, int tag) {
     *this = {};
@@ -39,6 +39,14 @@ void DefenceImage::settle(int troops) {
 
 eng::Point DefenceImage::middle() const { return view.parent()->pos() + view->pos() + picture->pos(); }
 
+float DefenceImage::bearing() const { return angle >= Steep ? Steep : angle <= -Steep ? -Steep : 0; }
+
+eng::Point DefenceImage::barrel() const {
+    const float slant = BarrelLength / std::numbers::sqrt2_v<float>;
+    if (std::abs(angle) < Steep) return {-BarrelLength, 0};
+    return {-slant, angle > 0 ? slant : -slant};
+}
+
 void DefenceImage::loadCannon(Cannon pose) {
     const char* degrees = pose == Raised ? "315" : pose == Lowered ? "45" : "0";
     cannon = pose;
@@ -51,13 +59,12 @@ void DefenceImage::setCannonImg() {
 }
 
 void DefenceImage::fire(float delay, int bursts) {
-    const float turn = angle >= Steep ? Steep : angle <= -Steep ? -Steep : 0;
     Effect{.name = "kongjunqiangji",
-           .at = picture->pos() + eng::Point{-90, turn * 1.6f},
+           .at = picture->pos() + barrel(),
            .delay = delay,
            .mirrored = true,
            .times = bursts,
-           .rotation = turn}
+           .rotation = bearing()}
         .playOn(view->skin());
 }
 
@@ -83,13 +90,9 @@ void DefenceImage::PlayAnimationCannon(const Role& role, eng::Point target) {
     angle = -std::atan2(way.y, std::abs(way.x)) * 180 / std::numbers::pi;
     PlayAnimation(role);
     picture->stop();
-    if (std::abs(angle) < Steep) {
-        setCannonImg();
-        picture->play(rotateTo(0.5f, 0));
-    } else if (cannon != (angle > 0 ? Raised : Lowered)) {
-        loadCannon(Straight);
-        picture->play(seq({rotateTo(0.5f, angle > 0 ? Steep : -Steep), call([this] { setCannonImg(); })}));
-    }
+    if (cannon != Straight) picture->setRotation(cannon == Raised ? Steep : -Steep); // it turns on from there
+    loadCannon(Straight);
+    picture->play(seq({rotateTo(FireTime, bearing()), call([this] { setCannonImg(); })}));
 }
 
 void DefenceWall::Load(View field) {

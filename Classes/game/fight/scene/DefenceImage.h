@@ -15,11 +15,14 @@ public:
     void PlayAnimation(const Role& role);
     void PlayAnimationCannon(const Role& role, eng::Point target); // a point of the field
     eng::Point middle() const;                                     // on the field
+    eng::Point muzzle() const { return middle() + barrel(); }
 
 private:
     enum Cannon { Straight = 1, Raised, Lowered };
 
     void setCannonImg();
+    float bearing() const;     // of the pose that is nearest to the target
+    eng::Point barrel() const; // from the middle to the muzzle
     void loadCannon(Cannon pose);
     void fire(float delay, int bursts);
 

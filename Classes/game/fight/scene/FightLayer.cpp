@@ -39,6 +39,7 @@ void FightLayer::StartNewCampaignFight(int index) {
 // -- The cycle
 
 void FightLayer::Run(float) {
+    if (diamondEndDue && now() > diamondEndDue) giveUpDiamondEnd();
     if (endState != Running) return;
     if (secondsLeft < 1) {
         refreshCountdownNoUI();
@@ -118,9 +119,11 @@ void FightLayer::beginActing() {
     UI_Mask::getInstance()->hidemask(FightMask);
     onOperationEnd(); // the answer may come before the time for orders is up
     panel.countdown.text(battleText("acting"));
+    panel.showAllRows();
     playSkillAnimation();
     phase = Acting;
-    actingEnd = nextOperationEnd - OrderTime - Travel;
+    actingEnd =
+        isDecided() ? nextOperationEnd : nextOperationEnd - OrderTime - Travel; // no orders follow the end
 }
 
 void FightLayer::endActing() {
@@ -180,6 +183,7 @@ void FightLayer::TouchDiamondEndBtn(View button) {
     if (button != panel.diamondConfirm) return panel.ShowDiamondEndConfirm();
     if (!rules().UnbindMoneyCheck(diamondEndCost)) return;
     hub().DoFightDiamondEnd(fightId, self().getPlayerID(), diamondEndCost);
+    diamondEndDue = now() + Patience;
     phase = Waiting;
     endState = attacking() ? EndedByPlayer : EndedByEnemy; // until the server says who has paid
     secondsLeft = -1;
@@ -187,7 +191,17 @@ void FightLayer::TouchDiamondEndBtn(View button) {
     onOperationEnd();
 }
 
+// Nobody has paid, as far as is known: the battle goes on.
+void FightLayer::giveUpDiamondEnd() {
+    diamondEndDue = 0;
+    if (UI_FightResult::getInstance()->isShown()) return;
+    say(msg::NoAnswer);
+    endState = Running;
+    if (phase == Waiting) phase = Operation;
+}
+
 void FightLayer::ReceiveDiamondend(int64_t payerId) {
+    diamondEndDue = 0;
     endState = payerId == self().getPlayerID() ? EndedByPlayer : EndedByEnemy;
     UI_Mask::getInstance()->hidemask(FightMask);
     UI_FightResult::getInstance()->SetDelayShowReportID(fightId);

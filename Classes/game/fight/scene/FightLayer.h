@@ -27,6 +27,8 @@ public:
     virtual void showResult();
     virtual void exitSystem();
 
+    void playSkillAnimationTest(int skill); // shows its panel, to look at
+
     static void setLabelNumber(View label, int value) { label.text(value); }
     int getMode() const { return withDefences; }
     bool attacking() const { return side == t_side::Attacker; }
@@ -74,9 +76,9 @@ protected:
 
     // -- Acting: FightLayer_Acting.cpp
     void playSkillAnimation();
-    void playSkillAnimationTest(int skill);
-    void playDueActions(); // of one tick; after the last one it draws `actingEnd` forward
-    void playAnimation();  // the next action
+    bool isDecided() const; // by the turn that is played
+    void playDueActions();  // of one tick; after the last one it draws `actingEnd` forward
+    void playAnimation();   // the next action
     void refreshInformation();
 
     // -- Orders: FightLayer_Orders.cpp
@@ -115,6 +117,7 @@ private:
     void offerDiamondEnd();
     void refreshDiamondendCost();
     void TouchDiamondEndBtn(View button);
+    void giveUpDiamondEnd();
 
     void initializeReceived();
     void takeSkills(const std::vector<int>& inForce);
@@ -126,7 +129,9 @@ private:
     void TouchLeftArmyButton(int row);
     void TouchRightArmyButton(int row);
     void GetAttackTargetSlot(int slot, int command);
-    void SetMutableBG(int slot, bool own) { armies.figure(slot).outline(own); }
+    void SetMutableBG(int slot, bool own) {
+        own ? armies.markPicked(slot) : armies.figure(slot).outline(false);
+    }
     void RemoveAllMutableBG() { armies.removeOutlines(); }
     void markPicked();
     void showPickedTrail();
@@ -135,7 +140,8 @@ private:
     bool endedEarly = false; // this turn, with the button
     float dragFrom = 0;
     int diamondEndCost = 0;
-    int64_t reopenFrom = 0; // not sooner is the server asked again
+    int64_t reopenFrom = 0;    // not sooner is the server asked again
+    int64_t diamondEndDue = 0; // while its answer is awaited
 
     size_t nextAction = 0;
     float stepTimer = 0;

@@ -10,6 +10,7 @@ using namespace fight;
 namespace {
 
 constexpr float ActionsTime = 5.5f, LongestStep = 1.5f;
+constexpr float LastFall = FadeTime + 0.5f; // the result waits until it has been seen
 
 std::optional<fightSkill> skillOf(int id) {
     const OfficerSkill* record = tables().GetOfficerSkillByID(id);
@@ -66,6 +67,10 @@ void FightLayer::playSkillAnimationTest(int id) {
 
 // -- Actions
 
+bool FightLayer::isDecided() const {
+    return line.troopsAllGone(t_side::Attacker) || line.troopsAllGone(t_side::Defender);
+}
+
 // A step may be shorter than a tick: then several are due.
 void FightLayer::playDueActions() {
     stepTimer -= Tick;
@@ -96,6 +101,7 @@ void FightLayer::playAnimation() {
     }
     armies.play(action, line, position, falls);
     stepTimer += std::min(ActionsTime / float(lastTurn.actions.size()), LongestStep);
+    if (nextAction == lastTurn.actions.size() && isDecided()) stepTimer = LastFall;
 }
 
 void FightLayer::refreshInformation() {

@@ -30,6 +30,7 @@ void FightLayer::TouchArmyImage(int slot) {
     } else {
         const BattleLine::Room room = line.roomOf(slot);
         armies.preview(slot, army, room);
+        panel.bringIntoSight(armies.image(slot).front().y);
         if (room.blocked) lesson::show("guide18");
     }
     markPicked();
@@ -83,11 +84,12 @@ void FightLayer::TouchCommandPanel(View button) {
 // The field itself, or the button that confirms an order.
 void FightLayer::TouchMainPanel(eng::Widget* sender, int event) {
     const bool confirms = sender == panel.commands.confirm.widget();
+    const float dragged = sender->touchNow().y - sender->touchStart().y;
     if (event == eng::Began) dragFrom = panel.field->pos().y;
-    if (event == eng::Moved && !confirms && !inFirstBattle())
-        panel.dragField(dragFrom + sender->touchNow().y - sender->touchStart().y);
+    if (event == eng::Moved && !confirms && !inFirstBattle()) panel.dragField(dragFrom + dragged);
     if (event != eng::Ended || phase != Operation) return;
 
+    if (confirms || panel.field->pos().y == dragFrom) panel.showAllRows();
     if (confirms && FightSysManager::curmode != FightSysManager::Simulated) sendCommand();
     showPickedTrail();
     onOperationEnd();

@@ -224,6 +224,7 @@ void FightLayer::exitSystem() {
         sendCommand();
         saveCurrentCommands();
     }
+    diamondEndDue = 0;
     leaveScreen();
     UI_Mask::getInstance()->hidemask(FightMask);
     if (IntelligenceSystem* intelligence = IntelligenceSystem::GetInstance(); intelligence && !forcedEnd)

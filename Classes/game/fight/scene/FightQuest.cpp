@@ -24,6 +24,7 @@ void FightQuest::EnterSystem() {
 void FightQuest::SetupNewFight(FightReport* opening) {
     if (opening && opening->fightId > 0) fightId = opening->fightId;
     FightLayer::SetupNewFight(opening);
+    panel.leftRetreat.button.hide(); // diamonds end only fights for cities
 }
 
 void FightQuest::exitSystem() {
@@ -40,6 +41,7 @@ void FightQuest::exitSystem() {
         openFights.clear();
     } else {
         if (IntelligenceSystem* intelligence = IntelligenceSystem::GetInstance()) intelligence->RefreshList();
+        if (victory) hub().DoGetTaskInfo(); // the server has booked it
         UI_Battle* briefing = UI_Battle::getInstance();
         running ? briefing->closebattlelayout() : victory ? briefing->wingame() : briefing->refresh();
     }

@@ -100,6 +100,8 @@ void FightReplayer::stepforward() {
         if (!isSlot(action.target)) action.target = NoSlot;
         const int troops = action.target == NoSlot ? 0 : line.slots[action.target].count;
         action.damage = std::min(action.damage, troops);
+        if (!isDefence(action.slot) && line.slots[action.slot].known())
+            panel.bringIntoSight(armies.image(action.slot).front().y);
         armies.play(action, line, frame.slots[action.slot].position, troops > 0 && action.damage == troops);
     }
     showFrame(frame);

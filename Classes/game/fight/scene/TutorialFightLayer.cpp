@@ -24,6 +24,7 @@ int64_t now() { return FightSysUtil::getNowinSec(); }
 } // namespace
 
 void TutorialFightLayer::Start(int faction) {
+    if (UI_Guide* guide = UI_Guide::existing()) guide->hideguide(); // this battle has its own adviser
     Initialize(faction);
     layer->setVisible(true);
 }
@@ -35,6 +36,7 @@ void TutorialFightLayer::Initialize(int faction) {
     line.fill(report->startSlots, report->startSlots, false);
     panel.SetBattleDistance(line.distance, Margin);
     panel.top.attacker.label.text(self().getPlayerNick());
+    panel.top.defender.label.text(FightReport().defenderName);
     panel.top.showOfficers(report->officers);
     panel.top.turn.showTurn(turn = 1);
     for (int slot : BattleLine::armiesOf(t_side::Attacker)) armies.image(slot).showCommand(true);
@@ -50,17 +52,33 @@ void TutorialFightLayer::Initialize(int faction) {
 }
 
 void TutorialFightLayer::Exit() {
-    if (report) LocalReportCache::getInstance()->SaveReport(ReportId, std::exchange(report, nullptr));
+    if (report) fileReport();
     removeView();
     UI_Guide* guide = UI_Guide::getInstance();
     guide->finishguide();
     auto entry = IntelSystemUtil::GetFakeReportIntelligence();
+    entry->sourceId = entry->winnerId = self().getPlayerID();
     const int64_t id = entry->id;
     store().InsertUserIntelByID(id, std::move(entry));
     guide->finishguide();
     guide->finishguide();
-    if (IntelligenceSystem* intelligence = IntelligenceSystem::GetInstance())
-        guide->showguide(intelligence->panel.body.widget());
+    if (IntelligenceSystem* intelligence = IntelligenceSystem::GetInstance()) {
+        intelligence->RefreshDraggablePanel();
+        guide->showguide(intelligence->panel.menuButton);
+    }
+}
+
+// The tables know only the armies and what they do.
+void TutorialFightLayer::fileReport() {
+    report->attackerId = self().getPlayerID();
+    report->attackerName = self().getPlayerNick();
+    report->startTime = report->endTime = now();
+    report->turn = int(report->turns.size());
+    report->amounts = {0, 0, 0, 0, 0};
+    for (size_t slot = 0; slot < std::min(report->resultSlots.size(), line.slots.size()); ++slot)
+        report->resultSlots[slot].count = line.slots[slot].count;
+    report->setDownloadReplay(true); // no server has it
+    LocalReportCache::getInstance()->SaveReport(ReportId, std::exchange(report, nullptr));
 }
 
 // -- The steps
@@ -131,7 +149,7 @@ void TutorialFightLayer::TouchTutorialBtn(View touched) {
 void TutorialFightLayer::TouchArmyImage(int slot) {
     selected = slot;
     armies.preview(slot, line.slots[slot], line.roomOf(slot));
-    armies.image(slot).outline(true);
+    armies.markPicked(slot);
 }
 
 void TutorialFightLayer::TouchCommandBtn(View button) {
@@ -148,6 +166,7 @@ void TutorialFightLayer::Run(float) {
     if (phase == Orders) {
         if (remaining >= 1) return refreshCntDown();
         panel.top.turn.label.text(battleText("acting"));
+        panel.countdown.text("");
         setAction(turn);
         goNewTurn();
     } else if (phase == Acting && now() >= phaseEnd) {

@@ -30,6 +30,7 @@ private:
     TutorialFightLayer() = default;
 
     void Initialize(int faction);
+    void fileReport();
     void loadOperationSteps();
     View selectHighlightWidget(const std::string& name);
     void goNextStep();

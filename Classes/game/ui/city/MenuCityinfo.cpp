@@ -7,23 +7,32 @@ using namespace section;
 
 namespace {
 enum Tab { OfficersTab = 38212, ArmyTab, DefenceTab, CitiesTab, TransportTab };
-}
+constexpr int Send = 200;
+} // namespace
 
 void MenuCityinfo::initcontrols() {
     panel = ui[38000];
-    const View pages = panel[5000], send = panel[200];
+    const View pages = panel[5000];
     cities.cards = Rows(pages[525], pages[525][10000], 0);
     army.cells = Rows(pages[31200], pages[31200][100]);
     defence.cells = Rows(pages[31300], pages[31300][100]);
     officers.rows = Rows(pages["#officers/#list"], pages["#officers/#list/2660"], 0);
-    transport.bind(pages[1000], send);
+    transport.bind(pages[1000], panel[Send]);
 
-    const auto switched = [=, this] { send.show(tabs.current() == Transport); };
+    const auto switched = [this] { cityinfoTouchTab(); };
     tabs = Tabs({{panel[CitiesTab], switched, pages[525]},
                  {panel[TransportTab], switched, pages[1000]},
                  {panel[ArmyTab], switched, pages[31200]},
                  {panel[DefenceTab], switched, pages[31300]},
                  {panel[OfficersTab], switched, pages["#officers"]}});
+}
+
+void MenuCityinfo::cityinfoTouchTab() const { SwitchPageTo(Page(tabs.current())); }
+
+// The transport's button stands outside its page.
+void MenuCityinfo::SwitchPageTo(Page page) const {
+    tabs.light(page);
+    panel[Send].show(page == Transport);
 }
 
 void MenuCityinfo::open(int64_t cityId, Page first, int screen) {
@@ -32,7 +41,7 @@ void MenuCityinfo::open(int64_t cityId, Page first, int screen) {
     show();
     shownCity = cityId;
     if (const UserCity* city = store().GetUserCityByID(cityId)) panel["#name"].text(city->name);
-    tabs.open(first);
+    SwitchPageTo(first);
     hub().DoRefreshData(CityOfficers | Armies, cityId, screen, 0);
 }
 

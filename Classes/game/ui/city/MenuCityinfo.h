@@ -22,6 +22,8 @@ private:
 
     void initcontrols() override;
     void open(int64_t cityId, Page first, int screen);
+    void SwitchPageTo(Page page) const;
+    void cityinfoTouchTab() const;
 
     View panel;
     Tabs tabs;

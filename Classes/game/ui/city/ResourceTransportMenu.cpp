@@ -27,61 +27,63 @@ std::string titleOf(const _citydata& place) {
 
 void ResourceTransportMenu::bind(View itsPage, View sendButton) {
     page = itsPage;
-    send = sendButton.onTap([this] { doTransport(); });
-    head = page[100].onTap([this] { cities.list.show(!cities.list.shown()); });
+    send = sendButton;
+    head = page[100];
+    for (const View& button : {head, send}) button.onTap([=, this] { onConfirmBtnTouch(button); });
     cities = Rows(head[1000], head[2], 0, head["1000/#none"]);
     for (int good = 0; good < Goods; ++good) {
         page[Slider + good].onSlide([=, this](int percent) { onSliderChange(good, percent); });
-        onPress(page[Pad + good], [=, this] {
-            UI_NumberPad::getInstance()->onclicknumberinputcontrolls(
-                {},
-                [=, this, shown = page](int64_t amount) {
-                    if (shown) OnLabelChanged(good, amount);
-                },
-                stocks[size_t(good)], 0);
-        });
+        onPress(page[Pad + good], [=, this] { onInputImageTouch(good); });
     }
 }
 
 void ResourceTransportMenu::initializeView() {
-    for (int good = 0; good < Goods; ++good) page[Stock + good].text(0);
+    target = 0;
+    head[1].text("--");
+    for (int good = 0; good < Goods; ++good) page[Stock + good].text(0)["#where"].hide();
     setAllSliderZero();
-    chooseCity(0);
+    listCities();
+    setOperationEnabled(false);
 }
 
-void ResourceTransportMenu::chooseCity(int64_t id) {
+void ResourceTransportMenu::listCities() {
     constexpr eng::Color Chosen{50, 200, 0};
-    target = id;
-    head[1].text("--");
     cities.fill(otherCities(), [this](View button, const _citydata& city) {
         button.text(titleOf(city)).color(city.id == target ? Chosen : TextColor);
-        button.onTap([this, id = city.id] { chooseCity(id); });
+        button.onTap([this, id = city.id] { onCitylistLabelTouch(id); });
         if (city.id == target) head[1].text(titleOf(city));
     });
     cities.list.hide();
-    setOperationEnabled(false);
-    if (target) requestCityResource(target);
+    page["#choose"].show(!target);
+}
+
+void ResourceTransportMenu::onCitylistLabelTouch(int64_t id) {
+    target = id;
+    listCities();
+    requestCityResource(id);
 }
 
 void ResourceTransportMenu::requestCityResource(int64_t id) {
     hub().DoRefreshData(section::CityState, id, then::TransportCity, 0);
+    setOperationEnabled(false);
 }
 
 void ResourceTransportMenu::DoSelectCity() {
     if (!capital() || !target) return;
     for (size_t good = 0; good < Goods; ++good) {
         stocks[good] = capital()->*allWares[good].stock;
-        page[Stock + int(good)].text(stocks[good]);
+        page[Stock + int(good)].text(stocks[good])["#where"].show();
     }
     setOperationEnabled(true);
     setAllSliderZero();
 }
 
-// Without a city the button stays usable, to say what is missing.
+// Without a city the buttons stay usable: those of the list, and the one that says what is missing.
 void ResourceTransportMenu::setOperationEnabled(bool on) const {
     for (int good = 0; good < Goods; ++good)
         for (const int column : {Slider, Pad}) page[column + good].show(on);
     send.usable(on || !target);
+    for (const View& button : cities) button.usable(on || !target);
 }
 
 void ResourceTransportMenu::setAllSliderZero() {
@@ -92,10 +94,22 @@ void ResourceTransportMenu::onSliderChange(int good, int percent) {
     page[Amount + good].text(amounts[size_t(good)] = percent * stocks[size_t(good)] / 100);
 }
 
+void ResourceTransportMenu::onInputImageTouch(int good) {
+    const auto heard = [=, this, shown = page](int64_t amount) {
+        if (shown) OnLabelChanged(good, amount);
+    };
+    UI_NumberPad::getInstance()->onclicknumberinputcontrolls({}, heard, stocks[size_t(good)], 0);
+}
+
 void ResourceTransportMenu::OnLabelChanged(int good, int64_t amount) {
     const int64_t stock = stocks[size_t(good)];
     page[Amount + good].text(amounts[size_t(good)] = amount);
     page[Slider + good].percent(stock ? amount * 100 / stock : 0);
+}
+
+void ResourceTransportMenu::onConfirmBtnTouch(View sender) {
+    if (sender == send) return doTransport();
+    cities.list.show(!cities.list.shown());
 }
 
 // The request itself says when no road joins the two.
@@ -111,4 +125,8 @@ void ResourceTransportMenu::OnSuccess() {
     requestCityResource(target);
     for (size_t good = 0; good < Goods; ++good)
         capital()->*allWares[good].stock = stocks[good] - amounts[good];
+}
+
+void ResourceTransportMenu::OnRefusal() {
+    for (const View& button : cities) button.usable(true);
 }

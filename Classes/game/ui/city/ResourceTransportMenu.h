@@ -12,16 +12,20 @@ public:
     void initializeView();
     void DoSelectCity(); // the chosen city's data have come
     void OnSuccess();
+    void OnRefusal(); // the player may choose anew
 
 private:
     static constexpr int Goods = 5;
 
-    void chooseCity(int64_t id);
+    void listCities();
+    void onCitylistLabelTouch(int64_t id);
     void requestCityResource(int64_t id);
     void setOperationEnabled(bool on) const;
     void setAllSliderZero();
     void onSliderChange(int good, int percent);
+    void onInputImageTouch(int good);
     void OnLabelChanged(int good, int64_t amount);
+    void onConfirmBtnTouch(View sender);
     void doTransport();
 
     View page, send, head;

@@ -71,7 +71,7 @@ void TechTree::showLeft(int technology, int64_t percent) const {
 
 void TechTree::markNeeded(int technology) const { block(technology)[Needed].show(); }
 
-void TechTree::resetallblocks(int centre) const {
+void TechTree::showReach(int centre) const {
     for (const View& each : blocks)
         each[Ground].picture(each->tag() % 100 <= centre % 100 ? "block/default.png" : "block/locked.png");
 }

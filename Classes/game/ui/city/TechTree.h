@@ -27,7 +27,7 @@ public:
     void showState(int technology, State state, bool selected) const;
     void showLeft(int technology, int64_t percent) const; // of a running research
     void markNeeded(int technology) const;
-    void resetallblocks(int centre) const; // to plain grounds that only say how far the centre reaches
+    void showReach(int centre) const;
     void drawrelationline(int from, int to);
     void hiderelationline() { lines.clear(); }
 

@@ -190,7 +190,7 @@ eng::ImageView* UI_City::imageOfBuilding(const UserBuilding& building,
 }
 
 void UI_City::showBuilding(eng::ImageView* image, const UserBuilding& building) {
-    buildings[image] = building.uniqueId;
+    insertbuilding(image, building);
     image->skin()->removeChild(ScaffoldTag);
     image->load(pictureOf(building.id));
     if (!isFixed(image)) image->setPos({float(building.x), float(building.y)});
@@ -238,15 +238,26 @@ int64_t UI_City::secondsLeft(eng::ImageView* image) const {
     return timer ? std::max<int64_t>(UI_DataSimulate::remainingSeconds(timer->finish), 0) : 0;
 }
 
-void UI_City::beginWork(eng::ImageView* image, int64_t timer) {
-    Work& work = works[image];
-    work.timer = timer;
+void UI_City::insertbuilding(eng::ImageView* image, const UserBuilding& building) {
+    buildings[image] = building.uniqueId;
+}
+
+void UI_City::inserttimer(eng::ImageView* image, const _timer* timer) {
+    works[image].timer = timer ? timer->id : 0;
+}
+
+void UI_City::insertitem(eng::Label* label, eng::ImageView* image) {
+    works[image].countdown = label;
+    label->setText(durationText(secondsLeft(image)));
+    label->setPos(image->pos() - eng::Point{0, 2 * label->size().h});
+    label->setVisible(true);
+    ground->addChild(label, AboveBuildings);
+}
+
+void UI_City::beginWork(eng::ImageView* image, const _timer& timer) {
+    inserttimer(image, &timer);
     RunBuildingAnimation(image);
-    work.countdown = static_cast<eng::Label*>(countdown->clone());
-    work.countdown->setText(durationText(secondsLeft(image)));
-    work.countdown->setPos(image->pos() - eng::Point{0, 2 * work.countdown->size().h});
-    work.countdown->setVisible(true);
-    ground->addChild(work.countdown, AboveBuildings);
+    insertitem(static_cast<eng::Label*>(countdown->clone()), image);
 }
 
 void UI_City::endWork(eng::ImageView* image) {
@@ -264,7 +275,7 @@ void UI_City::showupgradelist() {
     finished.clear();
     if (const UserCity* city = shownCity())
         for (const _timer& timer : city->timerList)
-            if (timer.kind == TimerBuild) beginWork(imageOfWork(timer, before), timer.id);
+            if (timer.kind == TimerBuild) beginWork(imageOfWork(timer, before), timer);
     for (eng::ImageView* image : images())
         if (isNew(image)) remove(image);
     reset_building_zorder();

@@ -98,7 +98,10 @@ private:
     void showBuilding(eng::ImageView* image, const UserBuilding& building);
     void explain(const UserBuilding& building) const;
     void reset_building_zorder();
-    void beginWork(eng::ImageView* image, int64_t timer);
+    void insertbuilding(eng::ImageView* image, const UserBuilding& building);
+    void inserttimer(eng::ImageView* image, const _timer* timer); // null: ordered just now
+    void insertitem(eng::Label* label, eng::ImageView* image);    // the countdown of its work
+    void beginWork(eng::ImageView* image, const _timer& timer);
     void endWork(eng::ImageView* image);
     void InitialAnimation();
     void RunBuildingAnimation(eng::ImageView* image);

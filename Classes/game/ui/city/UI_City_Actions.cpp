@@ -200,7 +200,7 @@ bool UI_City::buildupgrade(bool atOnce) {
         });
     } else if (isNew(image)) {
         order([=, city = cityId, id = newId] { return hub().DoBuildBuilding(city, id, x, y, x, y, false); });
-        works[image] = {};
+        inserttimer(image, nullptr);
     } else {
         return false;
     }

@@ -125,5 +125,5 @@ void UI_Government::showAdditions(const std::vector<const UserOfficer*>& staff,
     write(40, "trainspeed", military + skill.itsa);
     write(20, "researchspeed", wisdom + skill.irsa);
     write(50, "buildspeed", rear + skill.ibsa);
-    write(30, "farmspeed", rear / 3 + skill.cropir);
+    write(30, "farmspeed", rear / 3 + skill.cropi);
 }

@@ -79,12 +79,14 @@ void UI_NewBuildMenu::openTab(int tab) {
 void UI_NewBuildMenu::showitemsintype(int tab) {
     const UserCity* city = currentCity();
     if (!city) return entries.clear();
+    entries.list.as<eng::ScrollView>()->setDir(eng::ScrollView::Horizontal); // the tutorial may have held it
     entries.fill(buildingsOn(tab, *city), [&](View entry, int kind) {
         entry->setTag(kind * 100 + 1);
         if (const GameBuilding* building = tables().GetGameBuildingByID(entry->tag()))
             fillEntry(entry, *building, *city);
     });
     entries.rewind();
+    if (UI_Guide::getInstance()->isguiding()) return;    // it points at where an entry stands
     for (float delay = 0; const View& entry : entries) { // they rise one after another
         constexpr eng::Point Way{0, 610};
         entry->setPos(entry->pos() - Way);

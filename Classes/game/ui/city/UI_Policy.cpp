@@ -37,8 +37,8 @@ int hoursIn(const std::map<int32_t, int32_t>& byType, int type) {
 
 std::string hoursText(int64_t hours) { return std::to_string(hours) + text("tech", "hour"); }
 
-std::string leftText(const _timer* timer) {
-    const int64_t left = timer ? rules().remainingSeconds(timer->finish) : 0;
+std::string leftText(int64_t finish) {
+    const int64_t left = rules().remainingSeconds(finish);
     return left < 86400 ? durationText(left) : hoursText(left / 3600);
 }
 
@@ -55,13 +55,13 @@ void UI_Policy::initcontrols() {
     panel = ui[1000];
     for (size_t slot = 0; slot < shown.size(); ++slot)
         for (const View& control : {card(slot), card(slot)[Choose]})
-            control.onTap([=, this] { showchoosepolicybyid(shown[slot]); });
+            control.onTap([=, this] { touchchoose(shown[slot]); });
 
     hoursPanel = panel[800];
     hoursPanel[4].onSlide([this](int percent) { setHours(percent * formulas::LongestPolicy / 100); });
     actions = panel[100];
     actions[Use].onTap([this] { use(); });
-    actions[Explain].onTap([] { say(msg::NotOpenYet); });
+    actions[Explain].onTap([] { say(msg::NotOpenYet, Notice, text("townhall", "abouthours")); });
     actions[End].onTap([this] { ask(msg::AskEndPolicy, [this] { DoCancelPolicy(); }); });
 }
 
@@ -99,20 +99,23 @@ void UI_Policy::showcontainerbytype(int type) {
         card(slot).picture("policy/" + policy.icon)[Name].text(policy.name);
         shown[slot++] = id == Armistice || id == OpenBorders ? 0 : id;
     }
-    showchoosepolicybyid(shown[1] ? shown[1] : shown[0]);
+    touchchoose(shown[1] ? shown[1] : shown[0]);
+}
+
+void UI_Policy::touchchoose(int id) {
+    showchoosepolicybyid(id);
+    hoursPanel[4].percent(0);
+    setHours(0);
 }
 
 void UI_Policy::showchoosepolicybyid(int id) {
     chosenPolicy = id;
     const GamePolicy* policy = tables().GetGamePolicyByID(id);
     const View detail = panel[900].show(policy);
-    if (policy) {
-        detail.picture("policy/" + policy->icon);
-        detail[1].text(policy->name);
-        detail[2].text(policy->desc);
-    }
-    hoursPanel[4].percent(0);
-    setHours(0);
+    if (!policy) return;
+    detail.picture("policy/" + policy->icon);
+    detail[1].text(policy->name);
+    detail[2].text(policy->desc);
 }
 
 void UI_Policy::setHours(int wanted) {
@@ -131,24 +134,38 @@ int UI_Policy::hoursToBuy(const GamePolicy& policy) const {
 
 void UI_Policy::showState() const {
     for (size_t slot = 0; slot < shown.size(); ++slot) showCard(card(slot).show(shown[slot]), shown[slot]);
-    const GamePolicy* policy = tables().GetGamePolicyByID(chosenPolicy);
-    const bool usable = policy && !resting(chosenPolicy) && !isTypeInForce(policy->type);
+    showchoosetimebyid(chosenPolicy);
+    actions[Explain].show();
+    if (const _timer* timer = inForce()) showcurrentpolicybyid(int(timer->para3), timer->finish);
+}
+
+void UI_Policy::showcurrentpolicybyid(int id, int64_t finish) const {
+    const auto slot = size_t(std::ranges::find(shown, id) - shown.begin());
+    if (slot == shown.size()) return;
+    card(slot)[InForce].show();
+    card(slot)[TimeLeft].text(leftText(finish));
+    actions[Explain].hide();
+}
+
+void UI_Policy::showchoosetimebyid(int id) const {
+    const GamePolicy* policy = tables().GetGamePolicyByID(id);
+    const bool usable = policy && !resting(id) && !isTypeInForce(policy->type);
     hoursPanel.show(usable);
     actions[Use].show(usable).usable(hours > 0);
-    actions[End].show(policy && inForce(chosenPolicy));
+    actions[End].show(policy && inForce(id));
     actions[Stored].text(hoursText(policy ? hoursIn(self().upMap, policy->type) : 0));
 }
 
 void UI_Policy::showCard(View card, int id) const {
     const GamePolicy* policy = tables().GetGamePolicyByID(id);
     if (!policy) return;
-    const _timer* timer = inForce(id) ? inForce(id) : resting(id);
-    const int price = id == chosenPolicy && !timer ? hoursToBuy(*policy) * policy->price : 0;
+    const _timer* rest = resting(id);
+    const int price = id == chosenPolicy && !rest && !inForce(id) ? hoursToBuy(*policy) * policy->price : 0;
     card[Choose].lit(id == chosenPolicy);
     card["#card"].picture(id == chosenPolicy ? "select_roll_bg.png" : "unselect_roll_bg.png");
-    card[InForce].show(inForce(id));
-    card[Resting].show(resting(id));
-    card[TimeLeft].text(leftText(timer));
+    card[InForce].hide();
+    card[Resting].show(rest);
+    card[TimeLeft].text(rest ? leftText(rest->finish) : durationText(0));
     card[Diamond].show(price > 0);
     card[Price].show(price > 0).text(price);
 }

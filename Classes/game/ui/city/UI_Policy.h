@@ -29,7 +29,10 @@ private:
     void initcontrols() override;
     View card(size_t slot) const { return panel[200 + 100 * int(slot)]; }
     void showcontainerbytype(int type);
+    void touchchoose(int id);
     void showchoosepolicybyid(int id);
+    void showchoosetimebyid(int id) const; // its hours, and what can be done with it
+    void showcurrentpolicybyid(int id, int64_t finish) const;
     void setHours(int hours);
     void showState() const;
     void showCard(View card, int id) const;

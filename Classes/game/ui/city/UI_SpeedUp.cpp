@@ -19,11 +19,6 @@ enum { Chooser = 300, List = 400, ChosenMark = 555 };            // of the items
 enum { Glow = 800, ShineWindow = 900, Flash = 999, Time = 400 }; // of the progress
 
 const GameItem* record(int id) { return tables().GetGameItemByID(id); }
-int64_t secondsOf(int item) { return record(item) ? record(item)->iid : 0; }
-int owned(int item) {
-    const auto found = self().itemCounts.find(item);
-    return found == self().itemCounts.end() ? 0 : found->second;
-}
 
 // What a kind of work is called in the layout, and which items are made for it.
 struct Kind {
@@ -89,6 +84,10 @@ void UI_SpeedUp::ShowMenu(int kind, int64_t left, int64_t total, int64_t timerId
     this->left = left;
     this->total = total;
     this->timerId = timerId;
+    InitShow();
+}
+
+void UI_SpeedUp::InitShow() {
     chosenItem = -1;
     amount = most = extraPercent = 0;
     busy = closed = false;
@@ -134,6 +133,13 @@ void UI_SpeedUp::ShowCost() {
 
 // -- Items
 
+int64_t UI_SpeedUp::GetItemDecTime(int item) { return record(item) ? record(item)->iid : 0; }
+
+int UI_SpeedUp::GetItemCountByID(int item) {
+    const auto found = self().itemCounts.find(item);
+    return found == self().itemCounts.end() ? 0 : found->second;
+}
+
 void UI_SpeedUp::RefreshItems() {
     if (!isLoaded()) return; // the items are also asked for by their own screen
     std::vector<int> usable;
@@ -142,21 +148,21 @@ void UI_SpeedUp::RefreshItems() {
             item && count > 0 && (item->type == kindOf(kind).itemType || item->type == FitsAll))
             usable.push_back(id);
     cells.fill(usable, [this](View cell, int id) {
-        showItem({.picture = cell[44818], .count = cell[7045]}, id, owned(id));
-        cell.onTap([=, this] { choose(id, cell); });
+        showItem({.picture = cell[44818], .count = cell[7045]}, id, GetItemCountByID(id));
+        cell.onTap([=, this] { touchitem(id, cell); });
     });
     items.show(!usable.empty());
     items[List][ChosenMark].hide();
     ShowItemByID(chosenItem = -1);
 }
 
-int64_t UI_SpeedUp::saved() const { return secondsOf(chosenItem) * amount; }
+int64_t UI_SpeedUp::saved() const { return GetItemDecTime(chosenItem) * amount; }
 
 // As many as the player has, and no more than the work can use.
 void UI_SpeedUp::ShowItemByID(int id) {
     const GameItem* item = record(id);
-    const int64_t seconds = secondsOf(id);
-    most = item ? owned(id) : 0;
+    const int64_t seconds = GetItemDecTime(id);
+    most = item ? GetItemCountByID(id) : 0;
     if (seconds > 0) most = int(std::min<int64_t>(most, left / seconds + 1));
     amount = item ? 1 : 0;
     items[200].text(item ? item->desc : " ");
@@ -165,11 +171,12 @@ void UI_SpeedUp::ShowItemByID(int id) {
 
 void UI_SpeedUp::ShowChoosedItem() {
     items[Chooser][20].text(amount);
+    items[500].usable(amount > 0);
     items[Chooser][50].text(durationText(saved()));
     PlayExtraLoadingBarAnimation();
 }
 
-void UI_SpeedUp::choose(int item, View cell) {
+void UI_SpeedUp::touchitem(int item, View cell) {
     if (busy || item == chosenItem) return;
     items[List][ChosenMark].show()->setPos(cell->pos());
     ShowItemByID(chosenItem = item);
@@ -260,11 +267,12 @@ void UI_SpeedUp::PlayExtraLoadingBarAnimation() {
     flash(amount > 0 && target == room);
     if (amount < 1) return showExtra(0);
     busy = true;
-    step([this, target] {
-        const int now = extraPercent;
-        showExtra(now < target ? now + 1 : std::max(now - 1, target));
-        return busy = extraPercent != target;
-    });
+    step([=, this] { return ExtraLoadingBarAnimationLoop(target); });
+}
+
+bool UI_SpeedUp::ExtraLoadingBarAnimationLoop(int target) {
+    showExtra(extraPercent < target ? extraPercent + 1 : std::max(extraPercent - 1, target));
+    return busy = extraPercent != target;
 }
 
 void UI_SpeedUp::PlayCurLoadingBarAnimation(int target) {

@@ -26,11 +26,15 @@ private:
     void initcontrols() override;
     void ShowMenu(int kind, int64_t left, int64_t total, int64_t timerId);
     void CloseMenuNow();
-    void choose(int item, View cell);
+    void InitShow();
+    void touchitem(int item, View cell);
     void typeAmount();
     void useItems();
     void payDiamonds();
     void OnCostSure();
+
+    static int64_t GetItemDecTime(int item); // seconds
+    static int GetItemCountByID(int item);   // that the player has
 
     void RefreshTime();
     void ShowCost();
@@ -41,6 +45,7 @@ private:
     int percentOf(int64_t time) const; // of the whole work
 
     void PlayExtraLoadingBarAnimation();
+    bool ExtraLoadingBarAnimationLoop(int target); // a step; false at the target
     void showExtra(int percent);
     void flash(bool on);
     void PlayCurLoadingBarAnimation(int target);

@@ -169,12 +169,14 @@ void UI_Trade::refreshMySales() {
         const View line = row[15];
         showOffer({line[4510], line[14], line[11], line[13], line[10]}, *offer);
         row.picture(offer->id == chosenSale ? "select_roll1_bg.png" : "unselect_roll2_bg.png");
-        row.onTap([this, id = offer->id] {
-            chosenSale = id;
-            refreshMySales();
-        });
+        row.onTap([this, id = offer->id] { touchsalearea(id); });
     });
     own[Sales][TakeBack].usable(store().GetUserSaleByID(chosenSale));
+}
+
+void UI_Trade::touchsalearea(int64_t offer) {
+    chosenSale = offer;
+    refreshMySales();
 }
 
 void UI_Trade::backResource() const {

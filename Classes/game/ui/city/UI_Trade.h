@@ -27,6 +27,7 @@ public:
     void OnRefreshLog(const std::vector<_tradelog>& log);
     void OnRefreshPlayerResource();
     void closeTrade();
+    void touchlabel() { askAmount(1000); } // of a new offer, whatever is in stock
 
     static std::string cutFloat(double price); // to two decimals, not rounded
 
@@ -43,6 +44,7 @@ private:
 
     void showOwnOffers();
     void refreshMySales();
+    void touchsalearea(int64_t offer);
     void backResource() const;
     void showTradeLog();
     void showTradeLogDetail();
@@ -51,7 +53,6 @@ private:
     void draftOf(int resourceType);
     void stepPrice(int by);
     void askAmount(int64_t most);
-    void touchlabel() { askAmount(1000); } // whatever is in stock
     void OnSaleAmountChanged(int64_t lots);
     void showDraft() const;
     void saleRecource() const;

@@ -34,43 +34,54 @@ void ListViewForDefence::RefreshList(const UserCity* city) {
 
 // -- Officers
 
+void OfficerListItem::show(const UserOfficer& officer) const {
+    showOfficer({.head = row[1], .ground = row[2], .frame = row[9], .name = row[3]},
+                faceOf(officer, Named::InFull));
+    AbilityViews{.military = row[5], .wisdom = row[7], .rear = row[6]}.show(officer);
+    row[4].text(rankName(std::max(officer.level, 1)));
+    row[10].text(skillName(officer.skill, "---"));
+    SetOfficerState(officer.state);
+}
+
+void OfficerListItem::SetOfficerState(int state) const { row[8].text(stateText(state)); }
+
 void OfficerList::LoadOfficers(const UserCity* city) {
     if (!city) return;
     std::vector<const UserOfficer*> officers;
     for (const int64_t id : city->officerIdList)
         if (const UserOfficer* officer = store().GetUserOfficerByID(id)) officers.push_back(officer);
-    rows.fill(officers, [](View row, const UserOfficer* officer) {
-        showOfficer({.head = row[1], .ground = row[2], .frame = row[9], .name = row[3]},
-                    faceOf(*officer, Named::InFull));
-        AbilityViews{.military = row[5], .wisdom = row[7], .rear = row[6]}.show(*officer);
-        row[4].text(rankName(std::max(officer->level, 1)));
-        row[8].text(stateText(officer->state));
-        row[10].text(skillName(officer->skill, "---"));
-    });
+    rows.fill(officers, [](View row, const UserOfficer* officer) { OfficerListItem{row}.show(*officer); });
 }
 
 // -- Cities
 
+void CityListItem::show(const _citydata& place) const {
+    constexpr int Town = 1;
+    const UserCity* known = store().GetUserCityByID(place.id);
+    const UserCity city = known ? *known : UserCity();
+    const UserOfficer* mayor = store().GetUserOfficerByID(city.mayorId);
+    card[51].picture(city.type == Town ? "city3.png" : "fort.png");
+    card[52].text(city.name);
+    card[53].text(placeText(place.x, place.y));
+    card[54].text(mayor ? faceOf(0, 0, {mayor->lastName}).name : "--");
+    card[55].text(place.population);
+    card[56].text(city.support);
+    card["#here"].show(place.id == currentCityId());
+}
+
+void CityListItem::select(bool selected) const { card.lit(selected)[60].show(selected); }
+
 void ListViewForAllcity::RefreshList() {
-    constexpr int MostCities = 20, Town = 1;
+    constexpr int MostCities = 20;
     cards.fill(self().cityList | std::views::take(MostCities), [this](View card, const _citydata& place) {
-        const UserCity* known = store().GetUserCityByID(place.id);
-        const UserCity city = known ? *known : UserCity();
-        const UserOfficer* mayor = store().GetUserOfficerByID(city.mayorId);
-        card[51].picture(city.type == Town ? "city3.png" : "fort.png");
-        card[52].text(city.name);
-        card[53].text(placeText(place.x, place.y));
-        card[54].text(mayor ? faceOf(0, 0, {mayor->lastName}).name : "--");
-        card[55].text(place.population);
-        card[56].text(city.support);
-        card["#here"].show(place.id == currentCityId());
+        CityListItem{card}.show(place);
         card.onTap([=, this] { TouchItem(card); });
         card[60][64].onTap([id = place.id] { TouchButton(id); });
     });
 }
 
 void ListViewForAllcity::TouchItem(View touched) const {
-    for (const View& card : cards) card.lit(card == touched)[60].show(card == touched);
+    for (const View& card : cards) CityListItem{card}.select(card == touched);
 }
 
 // The panel tells of the city that the player leaves, so it closes.

@@ -5,6 +5,8 @@
 #include <cstdint>
 
 class UserCity;
+class UserOfficer;
+struct _citydata;
 
 // Units as a list would sort them: the most numerous first, then by their ids.
 struct armyinfo {
@@ -12,6 +14,20 @@ struct armyinfo {
     bool operator<(const armyinfo& other) const {
         return count != other.count ? count > other.count : id < other.id;
     }
+};
+
+// A row of the officers.
+struct OfficerListItem {
+    void show(const UserOfficer& officer) const;
+    void SetOfficerState(int state) const;
+    View row;
+};
+
+// The card of a city.
+struct CityListItem {
+    void show(const _citydata& place) const;
+    void select(bool selected) const; // then it offers to go there
+    View card;
 };
 
 // The lists of the city panel. Without a city a list stays as it is.

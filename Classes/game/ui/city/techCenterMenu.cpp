@@ -39,6 +39,13 @@ std::string effectOf(int series, int32_t I::*effect, const auto& technologies) {
     return effect ? "+" + std::to_string(std::abs(sum)) + "%" : std::to_string(level);
 }
 
+void showEffects(View labels, const auto& technologies) {
+    for (int series = 201; const auto effect : effects) {
+        labels[series].text(effectOf(series, effect, technologies));
+        ++series;
+    }
+}
+
 } // namespace
 
 void techCenterMenu::initcontrols() {
@@ -105,7 +112,7 @@ void techCenterMenu::open(Tree first, int32_t centreId) {
         if (!reached) head.color(MuteColor);
     }
     tabs.open(first);
-    showbuff();
+    spied ? showbuffforintelligence() : showbuff();
 }
 
 void techCenterMenu::closemenu() {
@@ -116,13 +123,10 @@ void techCenterMenu::closemenu() {
 // -- The trees
 
 void techCenterMenu::showTree() {
-    if (!tree().isBuilt())
-        tree().build(centre, [this](int technology) {
-            if (!spied) select(technology == selected ? 0 : technology);
-        });
+    if (!tree().isBuilt()) tree().build(centre, [this](int technology) { touchtechblock(technology); });
     panel[Window].as<eng::ScrollView>()->toLeft();
-    select(0);
-    doinguidemode();
+    resetselectblock();
+    if (tabs.current() != Common) doinguidemode(); // on opening, the lesson waits for the server's answer
 }
 
 std::optional<_timer> techCenterMenu::researchOf(int technology) {
@@ -148,33 +152,61 @@ void techCenterMenu::showBlocks() {
     }
 }
 
-void techCenterMenu::select(int technology) {
-    const GameBuilding* record = tables().GetGameBuildingByID(technology);
-    selected = record ? technology : 0;
+void techCenterMenu::resetallblocks() const {
+    for (const TechTree& each : trees) each.showReach(centre);
+}
+
+// -- The selected block, and the page to the right
+
+void techCenterMenu::touchtechblock(int technology) {
+    if (spied) return;
+    if (technology == selected) return resetselectblock();
+    selected = technology;
+    showBlocks();
+    callback_showinfopage();
+    doinguidemode();
+}
+
+void techCenterMenu::resetselectblock() {
+    selected = 0;
     showBlocks();
     tree().hiderelationline();
-    summary.show(!selected);
-    info.show(selected);
-    if (!selected) return;
-    for (const int32_t need : record->bdep) tree().drawrelationline(need, selected);
+    callback_showbuff();
+}
+
+void techCenterMenu::callback_showinfopage() {
     showinfopage();
+    showdeps();
+    ShowRight(info, summary);
+}
+
+void techCenterMenu::showdeps() {
+    tree().hiderelationline();
+    if (const GameBuilding* technology = tables().GetGameBuildingByID(selected))
+        for (const int32_t need : technology->bdep) tree().drawrelationline(need, selected);
+}
+
+void techCenterMenu::callback_showdeps() {
+    const GameBuilding* technology = tables().GetGameBuildingByID(selected);
+    if (technology && !rules().researchdependencecheck(technology->bdep)) showdeps();
+}
+
+void techCenterMenu::ShowRight(View shown, View hidden) {
+    shown.show();
+    hidden.hide();
 }
 
 void techCenterMenu::showbuff() const {
-    const UserCity* city = currentCity();
-    if (!city) return;
-    for (int series = 201; const auto effect : effects) {
-        summary[100][series].text(spied ? effectOf(series, effect, *spied)
-                                        : effectOf(series, effect, city->usableTechList));
-        ++series;
-    }
+    if (const UserCity* city = currentCity()) showEffects(summary[100], city->usableTechList);
 }
+
+void techCenterMenu::showbuffforintelligence() const { showEffects(summary[100], *spied); }
 
 // -- News
 
 void techCenterMenu::onrefreshtechdata() {
-    if (!isLoaded()) return;
-    select(0);
+    if (!isLoaded() || spied) return;
+    resetselectblock();
     showbuff();
     doinguidemode();
 }

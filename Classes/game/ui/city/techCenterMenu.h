@@ -20,6 +20,9 @@ public:
     void update(); // every second, also while closed
     void closemenu();
 
+    void callback_showdeps();    // draws the lines when the selected technology lacks what it needs
+    void resetallblocks() const; // to plain grounds that only say how far the centre reaches
+
 private:
     enum Tree { Common, Military, Rear };
 
@@ -30,8 +33,14 @@ private:
     void showTree();
     TechTree& tree() { return trees[size_t(std::max(tabs.current(), 0))]; }
     void showBlocks();
-    void select(int technology); // 0: none
+    void touchtechblock(int technology);
+    void resetselectblock();
+    void showdeps();
+    void callback_showinfopage();
+    void callback_showbuff() const { ShowRight(summary, info); }
+    static void ShowRight(View shown, View hidden);
     void showbuff() const;
+    void showbuffforintelligence() const;
     void doinguidemode();
     TechTree::State stateOf(int technology) const;
     static std::optional<_timer> researchOf(int technology);

@@ -15,6 +15,16 @@ int priceOfHaste(const _timer& research) {
     return formulas::hastePrice(formulas::Work::Research, rules().remainingSeconds(research.finish));
 }
 
+// An earlier level of the technology itself bears its name, so the level is said.
+std::vector<Need> needsWithLevels(const GameBuilding& technology) {
+    std::vector<Need> needs = needsOf(technology);
+    for (size_t i = 0; const int32_t id : technology.bdep) {
+        Need& need = needs[i++];
+        if (need.text == technology.bname) need.text += " " + levelText(id % 100);
+    }
+    return needs;
+}
+
 void becomeSource() { UI_Accelerator::getInstance()->source = UI_Accelerator::FromTechnologyCentre; }
 
 } // namespace
@@ -32,7 +42,7 @@ void techCenterMenu::showinfopage() {
     info["#icon"].picture(technology->bimage);
     info[Name].text(technology->bname);
     info[About].text(technology->bdesc);
-    needs.fill(open ? needsOf(*technology) : std::vector<Need>(),
+    needs.fill(open ? needsWithLevels(*technology) : std::vector<Need>(),
                [](View row, const Need& need) { need.write(row, row[1]); });
     goods.fill(open ? priceOf(*technology, *city) : std::vector<Need>(),
                [](View cell, const Need& need) { need.write(cell, cell[1]); });
@@ -71,7 +81,7 @@ void techCenterMenu::researchtech() {
         !rules().metalcheck(wanted->bcmetal) || !rules().goldcheck(wanted->bcgold))
         return;
     order([city = currentCityId(), id = selected] { return hub().DoBuildTech(city, id); });
-    select(0);
+    resetselectblock();
 }
 
 void techCenterMenu::speedUp(const _timer& research) const {

@@ -8,7 +8,11 @@ static void adviser(int message, int kind, const std::string& words, std::functi
                                               "background/ipad_commander.png", std::move(onYes));
 }
 
-void say(int message, int kind) { adviser(message, kind, "", nullptr); }
+// The table's words for missing diamonds ask for a visit to the mall, which a box without buttons can't.
+void say(int message, int kind) {
+    const bool onlyTold = message == msg::NoDiamonds && kind != Question;
+    adviser(message, kind, onlyTold ? text("quest", "nodiamonds") : "", nullptr);
+}
 
 void say(int message, int kind, const std::string& words) { adviser(message, kind, words, nullptr); }
 

@@ -3,9 +3,7 @@
 #include "game/data/NpcCityInfo.h"
 #include "game/data/formulas/land.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
-#include "game/ui/dialogs/UI_Info.h"
 #include "game/ui/kit/kit.h"
-#include "game/ui/march/UI_NPCCity.h"
 #include "game/ui/march/cellTools.h"
 
 static void showRank(View row, const _npccityrank& rank) {
@@ -15,16 +13,9 @@ static void showRank(View row, const _npccityrank& rank) {
 }
 
 void FamousCityInfo::initcontrols() {
-    constexpr int RulesPage = 55;
     panel = ui[30000];
     groups = Rows(panel[5000], panel[100], 1, panel["#nogroup"]);
     players = Rows(panel[5001], panel[100], 1, panel["#noplayer"]);
-    panel[4000].onTap([] { UI_Info::getInstance()->showinfo(RulesPage); });
-    panel[6000].onTap([this] { unload(); });
-    panel[6001].onTap([this] {
-        unload();
-        UI_NPCCity::getInstance()->showmenu();
-    });
 }
 
 void FamousCityInfo::open(int cityId) {

@@ -7,7 +7,9 @@ class NpcCityInfo;
 // The pop-up of UI_NPCCity: who holds a famous city and who has fought for it.
 class FamousCityInfo : public Single<FamousCityInfo>, public Screen {
 public:
+    using Screen::load;
     using Screen::unload;
+    View button(int tag) const { return panel[tag]; }
     void open(int cityId);
     void showTruce(int cityId) const;
 

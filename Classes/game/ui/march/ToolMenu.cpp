@@ -1,5 +1,6 @@
 #include "game/ui/march/ToolMenu.h"
 
+#include "game/intel/IntelligenceSystem.h"
 #include "game/map/CMap.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/march/UIMarch.h"
@@ -21,6 +22,8 @@ static eng::Point placeOf(int index, int count) {
 
 void ToolMenu::showBeside(int cell, const std::vector<tool::Tool>& tools) {
     constexpr int Most = 7;
+    shownCell = cell;
+    offered = tools;
     const int count = std::min(int(tools.size()), Most);
     for (int tag = tool::Transport; tag <= tool::Spoils; ++tag) panel[tag].hide();
     for (int i = 0; i < count; ++i) {
@@ -37,4 +40,13 @@ void ToolMenu::showBeside(int cell, const std::vector<tool::Tool>& tools) {
     panel->setPos({std::clamp(at.x, 200.f, 1630.f),
                    std::clamp(at.y, 210 - placeOf(count - 1, count).y, 890 - placeOf(0, count).y)});
     show();
+    for (tool::Tool each : tools) IntelligenceSystem::uncover(button(each));
+}
+
+void ToolMenu::followFight() {
+    if (!isShown()) return;
+    std::vector<tool::Tool> tools = offered;
+    std::erase(tools, tool::Watch);
+    if (rules().CheckGridHasFight(shownCell)) tools.insert(tools.begin(), tool::Watch);
+    if (tools != offered) showBeside(shownCell, tools);
 }

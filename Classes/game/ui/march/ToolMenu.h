@@ -9,6 +9,7 @@ public:
     using Screen::load;
     using Screen::unload;
     void showBeside(int cell, const std::vector<tool::Tool>& tools);
+    void followFight(); // a battle may have begun or ended on the cell since it was tapped
     View button(tool::Tool tool) const { return panel[tool]; }
 
 private:
@@ -17,4 +18,6 @@ private:
     void initcontrols() override;
 
     View panel;
+    int shownCell = 0;
+    std::vector<tool::Tool> offered;
 };

@@ -19,7 +19,8 @@
 
 namespace {
 
-enum Tag { Units = 100, Posts = 200, Kinds = 600, CargoButton = 12, RemarchPanel = 50007 };
+enum Tag { Units = 100, Posts = 200, Kinds = 600, CargoButton = 12, MarchButton = 20, RemarchPanel = 50007 };
+constexpr int Slider = 9, PostFrame = 105; // in a row, in a post
 
 // Steps of the numbered tutorial
 enum { CountLesson = 64, PostLesson, OfficerLesson, OrderLesson };
@@ -36,18 +37,41 @@ int signOf(formulas::Errand errand) { // the tag of its picture
 
 formulas::Force citysUnits() { return currentCity() ? marchingUnits(*currentCity()) : formulas::Force(); }
 
+// The first tenth of a slider counts single units, the last three tenths the upper half of them all.
+int32_t countAt(int percent, double all) {
+    const double half = all / 2;
+    return int32_t(all < 100       ? all * percent / 100
+                   : percent <= 10 ? percent
+                   : percent > 70  ? std::ceil(half + half * (percent - 70) / 30)
+                                   : std::ceil((half - 10) * (percent - 10) / 60 + 10));
+}
+
+int percentAt(int32_t count, int32_t all) {
+    int percent = 0;
+    while (percent < 100 && countAt(percent, all) < count) ++percent;
+    return percent;
+}
+
 } // namespace
 
 void UIMarch::initcontrols() {
     panel = ui[50002];
     figures = panel[300];
     option = panel[30];
+    advice = panel[50003];
     rows = Rows(panel[Units], panel[500], 501);
-    panel[20].onTap([this] { touchmclimage(); });
+    panel[MarchButton].onTap([this] { touchmclimage(); });
     option.onTap([this] { option[1].lit(!comesHome()); });
-    panel[CargoButton].onTap([] { UI_March_Resouce::getInstance()->showmenu(0); });
-    for (int slot : {1, 2, 3}) panel[Posts][slot][105].onTap([=, this] { touchimage(slot); });
-    for (int close : {4, 9}) ui[RemarchPanel][close].onTap([this] { ui[RemarchPanel].hide(); });
+    for (int slot : {1, 2, 3}) panel[Posts][slot][PostFrame].onTap([=, this] { touchimage(slot); });
+    for (View button : {panel[CargoButton], ui[RemarchPanel][4], ui[RemarchPanel][9]})
+        button.onTap([this, tag = button->tag()] { touchmarchconfigbutton(tag); });
+}
+
+void UIMarch::touchmarchconfigbutton(int tag) {
+    if (tag == CargoButton)
+        UI_March_Resouce::getInstance()->showmenu(0);
+    else
+        ui[RemarchPanel].hide();
 }
 
 // -- Opening and closing
@@ -56,10 +80,17 @@ void UIMarch::showmarchmenu() {
     load();
     panel.hide();
     UI_Commonbg::getInstance()->showmenubg(FrameMarch);
-    if (!UI_NewGuide::getInstance()->getMGuideFlag("guide12")) return lesson::show("guide12");
-    if (currentCity() && !currentCity()->officerIdList.empty()) lesson::show("guide25");
+    teach("guide12");
+    if (currentCity() && !currentCity()->officerIdList.empty()) teach("guide25");
     const GameDesignation* title = tables().GetGameDesignationByID(int32_t(self().getPlayerDesignation()));
-    if (title && title->dlv >= 2) lesson::show("guide31");
+    if (title && title->dlv >= 2) teach("guide31");
+}
+
+// One lesson a visit: a second would take the place of the first before it is read.
+void UIMarch::teach(const char* step) {
+    if (hasTaught || UI_NewGuide::getInstance()->getMGuideFlag(step)) return;
+    hasTaught = true;
+    lesson::show(step);
 }
 
 void UIMarch::showKind(formulas::Errand kind, formulas::Force units) {
@@ -95,7 +126,7 @@ void UIMarch::showmarchmenu_spy() {
     formulas::Force scouts = citysUnits();
     std::erase_if(scouts, [](const auto& unit) { return unit.first != 30700 + self().getPlayerFaction(); });
     showKind(formulas::Spy, scouts);
-    lesson::show("guide43");
+    teach("guide43");
 }
 
 void UIMarch::showmarchmenu_conquer() {
@@ -106,7 +137,7 @@ void UIMarch::showmarchmenu_conquer() {
     panel[40].show()["#stays"].show(isPass);
     option.show(!isPass)[1].lit(true);
     panel[71].show(isFamous);
-    panel["#advice"].show(!isFamous);
+    advice.show(!isFamous);
 }
 
 void UIMarch::showmarchmenu_rob() {
@@ -118,7 +149,7 @@ void UIMarch::showmarchmenu_dispatch() {
     showKind(formulas::Dispatch, citysUnits());
     const bool isFamous = tables().GetGameNpcCityByID(selectedGrid);
     panel[72].show(isFamous);
-    panel["#advice"].show(!isFamous);
+    advice.show(!isFamous);
 }
 
 void UIMarch::showmarchmenu_transport() { showKind(formulas::Transport, citysUnits()); }
@@ -138,7 +169,7 @@ void UIMarch::showmarchmenu_remarch(formulas::Errand kind) {
     officers = {troop->officer1, troop->officer2, troop->officer3};
     cargo = {troop->crop, troop->steel, troop->oil, troop->metal, troop->gold};
     showKind(kind, troop->getTroopArmyListMap());
-    panel["#advice"].hide();
+    advice.hide();
 }
 
 void UIMarch::showRemarchTroops() { UI_Commonbg::show3rdmenubg(ui[RemarchPanel].show()); }
@@ -146,7 +177,7 @@ void UIMarch::showRemarchTroops() { UI_Commonbg::show3rdmenubg(ui[RemarchPanel].
 void UIMarch::closemarchmenu() {
     unload();
     selectedGrid = remarchGrid = NoCell;
-    remarching = warnedOfCrop = false;
+    remarching = warnedOfCrop = hasTaught = false;
     remarchTroop = capacity = armyLimit = 0;
     available = force = {};
     officers = {};
@@ -158,6 +189,7 @@ void UIMarch::closemarchmenu() {
 // -- Units
 
 void UIMarch::initmarchmenuarmy() {
+    countLabels.clear();
     rows.fill(available, [this](View row, const auto& entry) {
         const auto [unit, count] = entry;
         showUnit({.picture = row[8], .ground = row[2], .name = row[4], .model = row[7], .count = row[1]},
@@ -165,33 +197,34 @@ void UIMarch::initmarchmenuarmy() {
         row[3].text("/" + std::to_string(count));
         row[2].as<eng::Button>()->setPicture(eng::Button::Bright,
                                              unitGround(self().getPlayerFaction(), true));
-        if (!remarching) row[2].onTap([this, unit] { toucharmyinput(unit); });
+        insertarmytolabel(unit, row[1]);
+        const View slider = row[Slider].percent(remarching ? 100 : 0).usable(!remarching);
+        slider.onSlide([this, unit](int percent) { touchslider(unit, percent); });
+        if (!remarching) row[2].onTap([this, unit, slider] { toucharmyinput(unit, slider); });
         row[2]->setTag(unit);
     });
 }
 
-void UIMarch::toucharmyinput(int32_t unit) {
-    const auto heard = [=, this](int64_t count) { choose(unit, int32_t(count)); };
-    UI_NumberPad::getInstance()->onclicknumberinputcontrolls({}, heard, available[unit], 0);
+void UIMarch::toucharmyinput(int32_t unit, View slider) {
+    const int32_t all = available[unit];
+    const auto heard = [=, this](int64_t count) {
+        slider.percent(percentAt(int32_t(count), all));
+        choose(unit, int32_t(count));
+    };
+    UI_NumberPad::getInstance()->onclicknumberinputcontrolls({}, heard, all, 0);
 }
 
 void UIMarch::choose(int32_t unit, int32_t count) {
-    const auto entry = available.find(unit);
-    if (entry == available.end()) return;
+    if (!available.contains(unit)) return;
     force[unit] = count;
-    rows[int(std::distance(available.begin(), entry))][1].text(count);
+    countLabels[unit].text(count);
     onlabelchanged();
 }
 
-// The first tenth of the way counts single units, the last three tenths the upper half of them all.
 void UIMarch::touchslider(int32_t unit, int percent) {
     if (remarching || !available.contains(unit)) return;
-    const double all = available[unit], half = all / 2;
-    choose(unit, int32_t(all < 100       ? all * percent / 100
-                         : percent <= 10 ? percent
-                         : percent > 70  ? std::ceil(half + half * (percent - 70) / 30)
-                                         : std::ceil((half - 10) * (percent - 10) / 60 + 10)));
-    if (percent == 100) finishes(CountLesson);
+    choose(unit, countAt(percent, available[unit]));
+    if (percent == 100 && finishes(CountLesson)) pointAt(panel[Posts][1][PostFrame]);
 }
 
 // -- Officers
@@ -201,6 +234,7 @@ void UIMarch::touchimage(int slot) {
     const bool taught = slot == 1 && finishes(PostLesson);
     if (officers[size_t(slot - 1)] && !taught) return ResetMarchOfficer(0, slot);
     UIMarch_Jumpout::getInstance()->showjumpoutlayoutbytype(slot);
+    if (taught) pointAt(UIMarch_Jumpout::getInstance()->widgets()[50003]);
 }
 
 void UIMarch::setmarchofficer(int64_t officerId, int slot, bool) {
@@ -225,9 +259,9 @@ static void showPost(View post, const UserOfficer* officer, int32_t ability, boo
     post[104][4].text(skillName(officer ? officer->skill : 0, "--"));
     post[103].text(officer ? rankName(officer->level) : " ");
     if (officer)
-        showOfficer({.head = post[101], .ground = post[102], .frame = post[105]}, faceOf(*officer));
+        showOfficer({.head = post[101], .ground = post[102], .frame = post[PostFrame]}, faceOf(*officer));
     else
-        post[105].picture("intelligence/k1_136.png");
+        post[PostFrame].picture("intelligence/k1_136.png");
 }
 
 void UIMarch::showOfficers() {
@@ -258,11 +292,11 @@ void UIMarch::checkcitycommanders(int64_t id) const {
 void UIMarch::shownewbiefightrob() {
     showKind(formulas::Rob, citysUnits());
     UI_Guide::getInstance()->finishguide();
-    pointAt(panel["#btn_setnum_0"]);
+    pointAt(rows[0]["#btn_setnum_0"]);
 }
 
 void UIMarch::callback_guide() {
-    if (finishes(OrderLesson)) pointAt(panel[Kinds][signOf(formulas::Rob)]);
+    if (finishes(OrderLesson)) pointAt(panel[MarchButton]);
 }
 
 void UIMarch::startwithhistorymode() {}

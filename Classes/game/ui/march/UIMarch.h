@@ -96,10 +96,13 @@ private:
     void showKind(formulas::Errand errand, formulas::Force units);
     void showDefenders();
     void initmarchmenuarmy();
-    void toucharmyinput(int32_t unit);
+    void insertarmytolabel(int32_t unit, View label) { countLabels[unit] = label; }
+    void toucharmyinput(int32_t unit, View slider);
     void choose(int32_t unit, int32_t count);
     void touchimage(int slot);
     void showOfficers();
+    void touchmarchconfigbutton(int tag);
+    void teach(const char* step);
 
     const UserTroop* campedTroop() const; // while remarching
     bool flies() const;
@@ -114,14 +117,16 @@ private:
 
     void touchmclimage();
     bool canAfford() const;
+    void pointAtFigures() const;
     void confirm();
     void confirmRemarch();
     void send();
     UserTroop createtroop(int errand, int mapId) const;
     bool comesHome() const;
 
-    View panel, figures, option;
-    Rows rows; // in the order of `available`
+    View panel, figures, option, advice;
+    Rows rows;
+    std::map<int32_t, View> countLabels; // by unit
 
     formulas::Errand errand = formulas::Rob;
     formulas::Force available, force;
@@ -134,7 +139,7 @@ private:
     int64_t capacity = 0;
     int32_t armyLimit = 0;
 
-    bool remarching = false, warnedOfCrop = false;
+    bool remarching = false, warnedOfCrop = false, hasTaught = false;
     int64_t remarchTroop = 0;
     int remarchGrid = NoCell;
 };

@@ -25,6 +25,7 @@ formulas::Backing UIMarch::backing() {
 
 void UIMarch::onlabelchanged() {
     if (!isShown()) return;
+    advice.as<eng::ScrollView>()->toTop();
     recountmarchspeed();
     recountmarchdistance();
     recountmarchtime();

@@ -30,8 +30,14 @@ void UIMarch::touchmclimage() {
     }
     road.searchAgainIfNone();
     onlabelchanged();
-    if (!canAfford()) return blink(figures);
+    if (!canAfford()) return pointAtFigures();
     remarching ? confirmRemarch() : confirm();
+}
+
+// The advice ends with a word on a refused march, which stays until the plan is changed.
+void UIMarch::pointAtFigures() const {
+    advice.as<eng::ScrollView>()->toBottom(0.3f);
+    blink(figures);
 }
 
 bool UIMarch::canAfford() const {
@@ -42,7 +48,7 @@ bool UIMarch::canAfford() const {
         say(msg::LoadTooHeavy);
         return false;
     }
-    return remarching || rules().checkmaxarmy(createtroop(errand, 0).armyList, armyLimit);
+    return remarching || rules().checkmaxarmy(buildarmylist(force), armyLimit);
 }
 
 void UIMarch::confirm() {
@@ -92,11 +98,11 @@ void UIMarch::confirmRemarch() {
     if (!campedTroop() || !selected()) return;
     if (!warnedOfCrop && !rules().marchcropcheck(capped(costs.crop), FromTheTroop, cargo.crop)) {
         warnedOfCrop = true;
-        return blink(figures);
+        return pointAtFigures();
     }
     if (costs.oil > cargo.oil) {
         say(msg::TroopLacksOil);
-        return blink(figures);
+        return pointAtFigures();
     }
     if (road.route(flies()).empty()) return SearchRoadError(road.error());
     UserTroop troop = *campedTroop();

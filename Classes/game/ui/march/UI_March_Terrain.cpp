@@ -8,6 +8,8 @@
 #include "game/ui/figures/officer.h"
 #include "game/ui/figures/unit.h"
 #include "game/ui/kit/kit.h"
+#include "game/ui/march/Mine.h"
+#include "game/ui/march/cellTools.h"
 #include "game/ui/march/marching.h"
 
 #include <ranges>
@@ -44,6 +46,7 @@ void UI_March_Terrain::showmilitarybase() {
     if (!shown) return;
     showOfficers(*shown);
     showCargo(*shown, ground.gotype);
+    showMine(*grid, ground.gotype != 0);
     units.fill(shown->armyList | std::views::take(MostUnits), [](View card, const TroopArmyInfo& unit) {
         showUnit({.picture = card[100], .name = card[200], .count = card[300]}, unit.armyId, unit.count);
     });
@@ -81,6 +84,12 @@ void UI_March_Terrain::showCargo(const UserTroop& troop, int resource) {
         detail[500][3].picture("ui_hud/ipad_resource_" + std::string(signs[resource - 1]) + ".png");
 }
 
+void UI_March_Terrain::showMine(const UserGrid& grid, bool yields) {
+    const std::optional<Mine> mine = Mine::on(cell, self().capitalCityId);
+    detail[500][2].text(mine ? mine->waiting : 0);
+    detail[700].show(yields && !mine && relationTo(grid) == OwnCell);
+}
+
 void UI_March_Terrain::recall() {
     if (!troop()) return;
     if (tables().GetGameNpcCityByID(cell))
@@ -92,8 +101,14 @@ void UI_March_Terrain::recall() {
 
 void UI_March_Terrain::startMining() {
     if (!troop()) return;
-    hub().DoStartMining(currentCityId(), cell);
+    if (!hub().DoStartMining(currentCityId(), cell)) return say(msg::NoGroupRoad);
     UI_Commonbg::getInstance()->closemenu(0);
+}
+
+void UI_March_Terrain::onMineOpened() {
+    say(0, Notice, text("tech", "mineopened"));
+    orderUnmasked(
+        [] { return hub().DoRefreshData(section::CityTimers, self().capitalCityId, then::Mining, 0); });
 }
 
 void UI_March_Terrain::closemenu() {

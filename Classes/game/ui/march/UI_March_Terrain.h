@@ -2,13 +2,15 @@
 
 #include "game/ui/kit/Screen.h"
 
+class UserGrid;
 class UserTroop;
 
-// A troop that stands on a cell: its officers, units and cargo.
+// A troop that stands on a cell: its officers, units and cargo, and the mine that it may open there.
 class UI_March_Terrain : public Single<UI_March_Terrain>, public Screen {
 public:
     void showmenu(int cell);
     void closemenu();
+    void onMineOpened();
 
     int64_t troopId = 0; // the one to show where the cell names none of the player's
 
@@ -20,6 +22,7 @@ private:
     void showmilitarybase();
     void showOfficers(const UserTroop& troop);
     void showCargo(const UserTroop& troop, int landsResource);
+    void showMine(const UserGrid& grid, bool yields);
     void recall();
     void startMining();
 

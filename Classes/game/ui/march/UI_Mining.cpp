@@ -3,8 +3,10 @@
 #include "game/data/GridType.h"
 #include "game/data/UserGrid.h"
 #include "game/data/formulas/land.h"
+#include "game/intel/IntelligenceSystem.h"
 #include "game/map/CMap.h"
 #include "game/ui/kit/kit.h"
+#include "game/ui/march/Mine.h"
 
 static constexpr const char* LastHarvest = "harvesttime";
 
@@ -21,12 +23,13 @@ void UI_Mining::initcontrols() {
     };
     tabs = Tabs({tab(10, ground::Crop), tab(20, ground::Steel), tab(30, ground::Oil), tab(40, ground::Metal)},
                 SmallTabs);
-    panel[50].onTap([this] { collect(); });
+    panel[50].onTap([this] { touchbutton(); });
     for (View away : {ui, panel["#close"]}) away.onTap([this] { closemining(); });
 }
 
 void UI_Mining::showmining() {
     if (!show()) return;
+    IntelligenceSystem::makeRoom(true);
     cityId = self().capitalCityId;
     askServer(section::CityTimers | section::WildLands);
 }
@@ -52,26 +55,23 @@ void UI_Mining::showminingbytype(int type) {
         row->setTag(cell);
         row[1].text(cellText(cell));
         row[2].text(int64_t(formulas::hourlyYield(groundOf(cell), store().GetUserGridByID(cell)->level)));
-        row.onTap([cell] { hub().map->MovotoTarget(cellX(cell), cellY(cell)); });
+        row.onTap([cell] { touchwilditem(cell); });
         showGain(row, cell);
     });
 }
 
-// A mine's timer ends when its count began, and says how much robbers have taken since.
+void UI_Mining::touchwilditem(int cell) {
+    if (hub().map) hub().map->MovotoTarget(cellX(cell), cellY(cell));
+}
+
 void UI_Mining::showGain(View row, int cell) const {
-    const UserCity* city = store().GetUserCityByID(cityId);
-    if (!city) return;
-    const auto mine = std::ranges::find_if(city->timerList, [=](const _timer& timer) {
-        return timer.kind == TimerMine && timer.para1 == cell && timer.finish;
-    });
-    const bool works = mine != city->timerList.end();
-    row[5].show(works);
-    row[6].show(works && mine->para3 > 0);
-    if (!works) return;
-    const int64_t seconds = rules().serverTime() - mine->finish / 1000;
-    const int64_t gain = formulas::mined(groundOf(cell), store().GetUserGridByID(cell)->level, seconds);
-    row[5].text(std::max<int64_t>(gain - mine->para3, 0));
-    row[6].text(" (-" + std::to_string(mine->para3) + ")");
+    const std::optional<Mine> mine = Mine::on(cell, cityId);
+    row["#idle"].show(!mine);
+    row[5].show(mine.has_value());
+    row[6].show(mine && mine->robbed > 0);
+    if (!mine) return;
+    row[5].text(mine->waiting);
+    row[6].text(" (-" + std::to_string(mine->robbed) + ")");
 }
 
 void UI_Mining::run() {
@@ -90,7 +90,7 @@ void UI_Mining::touchcityitem(int cell) {
             askServer(section::CityTimers | section::WildLands);
 }
 
-void UI_Mining::collect() {
+void UI_Mining::touchbutton() {
     constexpr int Pause = 600; // seconds
     if (eng::clk::sec() - eng::store::getInt(LastHarvest) <= Pause) return say(msg::HarvestTooSoon);
     order([city = cityId] { return hub().DoGainMining(city, 0); });
@@ -102,4 +102,7 @@ void UI_Mining::onstartminingcallback() {
     eng::store::setInt(LastHarvest, int(eng::clk::sec()));
 }
 
-void UI_Mining::closemining() { unload(); }
+void UI_Mining::closemining() {
+    if (isLoaded()) IntelligenceSystem::makeRoom(false);
+    unload();
+}

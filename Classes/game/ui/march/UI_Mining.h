@@ -20,7 +20,8 @@ private:
     void initcontrols() override;
     void askServer(int sections);
     void showGain(View row, int cell) const;
-    void collect();
+    static void touchwilditem(int cell);
+    void touchbutton(); // collects
 
     View panel;
     Tabs tabs;

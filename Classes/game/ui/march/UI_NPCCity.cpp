@@ -23,8 +23,21 @@ void UI_NPCCity::showinfomenu(int cell) {
     order([id = chosenCity] { return hub().DoRefreshNpcCityInfo(id); });
 }
 
+void UI_NPCCity::initinfomenu() {
+    constexpr int RulesPage = 55;
+    FamousCityInfo* info = FamousCityInfo::getInstance();
+    info->load();
+    info->button(4000).onTap([] { UI_Info::getInstance()->showinfo(RulesPage); });
+    info->button(6000).onTap([this] { closeinfomenu(); });
+    info->button(6001).onTap([this] {
+        closeinfomenu();
+        showmenu();
+    });
+}
+
 void UI_NPCCity::onRefreshNpcCityInfo(int cityId) {
     chosenCity = cityId;
+    initinfomenu();
     FamousCityInfo::getInstance()->open(cityId);
 }
 

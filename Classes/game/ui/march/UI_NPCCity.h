@@ -22,6 +22,7 @@ private:
     friend class Single<UI_NPCCity>;
     UI_NPCCity() : Screen("ui_famouscity.json", 5000) {}
     void initcontrols() override;
+    void initinfomenu();
     void showFacts(const NpcCityInfo& state, bool held);
     void showGifts(const GameNpcCity& city);
     void showGarrison(const NpcCityInfo& state, bool held);

@@ -14,7 +14,7 @@
 void UI_Zhushou::initcontrols() {
     panel = ui[41000];
     rows = Rows(panel[9050], panel[9050][100], 101);
-    panel[9000].onTap([this] { confirm(); });
+    panel[9000].onTap([this] { touchbutton(); });
 }
 
 void UI_Zhushou::showmanagemenu(int cell) {
@@ -34,15 +34,17 @@ void UI_Zhushou::showlistpage() {
     rows.fill(marchingUnits(*currentCity()), [this](View row, const auto& entry) {
         const auto [unit, count] = entry;
         showUnit({.picture = row[2], .ground = row[1], .name = row[3], .count = row[5]}, unit, count);
-        const auto heard = [this, unit](int64_t chosen) {
-            force[unit] = int32_t(chosen);
-            OnLabelChanged();
-        };
-        row[1].onTap([=, label = row[4].text(0)] {
-            UI_NumberPad::getInstance()->onclicknumberinputcontrolls(label, heard, count, 0);
-        });
+        row[1].onTap([=, this, label = row[4].text(0)] { toucharmyinput(unit, count, label); });
         row[1]->setTag(unit);
     });
+}
+
+void UI_Zhushou::toucharmyinput(int32_t unit, int32_t available, View label) {
+    const auto heard = [this, unit](int64_t chosen) {
+        force[unit] = int32_t(chosen);
+        OnLabelChanged();
+    };
+    UI_NumberPad::getInstance()->onclicknumberinputcontrolls(label, heard, available, 0);
 }
 
 void UI_Zhushou::onrefresharmydata() {
@@ -76,7 +78,7 @@ UserTroop UI_Zhushou::createtroop(int errand, int mapId) const {
     return troop;
 }
 
-void UI_Zhushou::confirm() {
+void UI_Zhushou::touchbutton() {
     if (!currentCity() || !rules().oilcheck(int32_t(costs.oil))) return;
     if (!garrisonLevel) return say(msg::NoEmbassyThere);
     const UserTroop troop = createtroop(formulas::Station, currentCity()->region);

@@ -18,10 +18,11 @@ private:
     UI_Zhushou() : Screen("ui_zhujun.json", 3001) {}
     void initcontrols() override;
     void showlistpage();
+    void toucharmyinput(int32_t unit, int32_t available, View label);
     void OnLabelChanged();
     int garrisonLimit() const;
     UserTroop createtroop(int errand, int mapId) const;
-    void confirm();
+    void touchbutton();
 
     View panel;
     Rows rows;

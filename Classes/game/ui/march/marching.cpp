@@ -45,6 +45,13 @@ formulas::Force marchingUnits(const UserCity& city) {
     return units;
 }
 
+std::list<TroopArmyInfo> buildarmylist(const formulas::Force& force) {
+    std::list<TroopArmyInfo> armies;
+    for (const auto& [unit, count] : force)
+        if (count > 0) armies.push_back({unit, count});
+    return armies;
+}
+
 UserTroop newTroop(int errand, const formulas::Force& force, int mapId) {
     UserTroop troop;
     troop.action = errand;
@@ -54,8 +61,7 @@ UserTroop newTroop(int errand, const formulas::Force& force, int mapId) {
         troop.x = city->x;
         troop.y = city->y;
     }
-    for (const auto& [unit, count] : force)
-        if (count > 0) troop.armyList.push_back({unit, count});
+    troop.armyList = buildarmylist(force);
     return troop;
 }
 

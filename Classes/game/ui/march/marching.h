@@ -2,11 +2,13 @@
 
 #include "game/data/formulas/march.h"
 
+#include <list>
 #include <optional>
 
 class UserCity;
 class UserOfficer;
 class UserTroop;
+struct TroopArmyInfo;
 
 // What the screens that send troops have in common.
 
@@ -16,6 +18,7 @@ const UserOfficer* marchingOfficer(int64_t id); // the player's own or his group
 formulas::Backing backingOf(const UserCity& city, const MarchOfficers& officers = {});
 formulas::Force marchingUnits(const UserCity& city); // all but those of the wall
 
+std::list<TroopArmyInfo> buildarmylist(const formulas::Force& force); // those of which any go
 // A march from the current city, with nothing to carry yet.
 UserTroop newTroop(int errand, const formulas::Force& force, int mapId);
 // Sends a troop that stands on the cell back to its city.

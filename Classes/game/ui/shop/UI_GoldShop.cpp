@@ -78,7 +78,11 @@ void UI_GoldShop::showSlot(View card, const Slot& slot) {
     card[5000].show(!soldOut);
     card[6000].text(slot.price()).show(!soldOut);
     card[3000].show(soldOut);
-    card.onTap([=, this] { soldOut ? say(msg::SoldOut) : showsale(slot); });
+    card.onTap([=, this] { touchcliitembutton(slot, soldOut); });
+}
+
+void UI_GoldShop::touchcliitembutton(const Slot& slot, bool soldOut) const {
+    soldOut ? say(msg::SoldOut) : showsale(slot);
 }
 
 void UI_GoldShop::showsale(const Slot& slot) const {

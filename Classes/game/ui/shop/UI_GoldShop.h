@@ -26,6 +26,7 @@ private:
     static int getCurrentBuildingLv();
     void showpay(); // all but the shelves
     void showSlot(View card, const Slot& slot);
+    void touchcliitembutton(const Slot& slot, bool soldOut) const;
     void showsale(const Slot& slot) const;
     void buy(const Slot& slot) const;
     void askForNewGoods() const;

@@ -1,6 +1,5 @@
 #include "game/ui/start/UI_Login.h"
 
-#include "MainScene.h"
 #include "game/fight/campaign/UI_Battle.h"
 #include "game/ui/UI_Setting.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
@@ -12,6 +11,7 @@
 #include "game/ui/start/UI_NewUser.h"
 #include "game/ui/start/UI_Register.h"
 #include "game/ui/start/UpdateManager.h"
+#include "game/ui/start/wayIn.h"
 
 #include <algorithm>
 
@@ -22,8 +22,6 @@ namespace {
 constexpr char Row[] = "unselect_roll1_bg.png", ChosenRow[] = "select_roll1_bg.png";
 constexpr int ClosedServer = 4;
 constexpr int RetryTicks = 12, Retries = 2;
-constexpr float Patience = 15;
-constexpr int WaitTag = 1;
 
 // Grows once by a tenth and comes back.
 eng::Action* pulse(View node) {
@@ -211,7 +209,7 @@ void UI_Login::enterGame() {
     UI_Mask::getInstance()->hidemask(1);
     hub().DoSetLoginSuccess(false);
     serversReady = noticesReady = false;
-    ui->stop(WaitTag);
+    wayIn::stopWaiting();
     if (!ui) return;
 
     if (startMenu) {
@@ -340,14 +338,7 @@ void UI_Login::confirmServer() {
 
 // -- The log-in itself
 
-void UI_Login::awaitAnswer() {
-    ui->stop(WaitTag);
-    ui->play(after(Patience, [this] { giveUpWaiting(); }), WaitTag);
-}
-
-void UI_Login::giveUpWaiting() {
-    if ((g_pMainScene && g_pMainScene->isLoading) || !UI_NewUser::getInstance()->isIdle) return;
-    say(msg::NoAnswer);
+void UI_Login::giveButtonsBack() {
     logInPending = false;
     if (!servers.empty()) return enterGame();
     fadeTo(startMenu, true);
@@ -355,7 +346,7 @@ void UI_Login::giveUpWaiting() {
 }
 
 void UI_Login::DoLogin() {
-    awaitAnswer();
+    wayIn::await(wayIn::Player);
     logInPending = true;
     busy.show();
     busy->setOpacity(0);

@@ -42,9 +42,8 @@ public:
     // log-in
     void enterGame();
     void hideLoginLayout();
-    // The player has nothing to touch until a server answers. If none does, he gets his buttons back.
-    void awaitAnswer();
-    void run(); // every tick while a log-in is pending
+    void giveButtonsBack(); // when no server has answered
+    void run();             // every tick while a log-in is pending
 
     // What the account server tells.
     const std::map<int, Server>& getServers() const { return servers; }
@@ -91,7 +90,6 @@ private:
     void DoLogin();
     void loginDelay();
     void loginDelay2();
-    void giveUpWaiting();
 
     std::map<int, Server> servers;
     std::map<int, LoginNotice> notices;

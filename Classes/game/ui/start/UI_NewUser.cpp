@@ -4,14 +4,14 @@
 #include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/kit/kit.h"
+#include "game/ui/start/wayIn.h"
 
 using namespace eng::act;
 
 namespace {
 
-constexpr int NameInput = 0;         // kind of typed text
-constexpr int IntroductionDone = 79; // help page
-constexpr float OffStage = 2200;     // where the scene's pieces come from: left of it and right of it
+constexpr int NameInput = 0;     // kind of typed text
+constexpr float OffStage = 2200; // where the scene's pieces come from: left of it and right of it
 constexpr eng::Point CardPlace{960, 1080}, CardAbove{960, 2160};
 const char* const SidePictures[] = {"newuser/alside.png", "newuser/axside.png"};
 const char* const ChosenPictures[] = {"newuser/alside2.png", "newuser/axside2.png"};
@@ -58,6 +58,7 @@ void UI_NewUser::closemenu() {
 // -- Act 1: the story so far, told in nine lines
 
 void UI_NewUser::playnewuser() {
+    wayIn::stopWaiting();
     if (playing || !show()) return;
     playing = true;
     isIdle = false;
@@ -173,19 +174,24 @@ void UI_NewUser::confirmName() {
     nick = nameBox.typed();
     if (!CommmonOp::checkInputValidity(nick, NameInput, 6)) return say(msg::BadName);
     UI_Mask::getInstance()->showbigmask();
-    hub().DoCheckUsername(nick);
+    wayIn::await(wayIn::Name);
+    // Until he has a name, no heartbeat keeps his line open.
+    if (!hub().DoCheckUsername(nick) && hub().DoReconnet(true)) hub().DoCheckUsername(nick);
 }
 
 void UI_NewUser::checkNameCallback(bool taken) {
+    if (self().getPlayerID()) return; // an earlier try has made him after all
     if (!taken) {
         hub().DoNewUser(nick, side, 0);
         return;
     }
+    wayIn::stopWaiting();
     UI_Mask::getInstance()->hidemask(1);
     say(msg::NameTaken);
 }
 
 void UI_NewUser::newUserCallback(bool success) {
+    wayIn::stopWaiting();
     UI_Mask::getInstance()->hidemask(1);
     if (!success) return say(msg::BadName);
     nameCard->play(seq({wait(0.3f), sineOut(moveTo(0.5f, CardAbove)), call([this] { playact3(); })}));
@@ -194,6 +200,7 @@ void UI_NewUser::newUserCallback(bool success) {
 // -- Act 3: general and adviser, then the first battle
 
 void UI_NewUser::playact3() {
+    wayIn::stopWaiting();
     if (!show()) return;
     isIdle = false;
     scene.show();
@@ -244,10 +251,8 @@ void UI_NewUser::playFight() {
 
 void UI_NewUser::fightEnd() {
     if (!ui) return;
-    hub().DoSetLoginSuccess(true);
-    hub().DoRefreshPlayerInfo(then::Nothing);
+    wayIn::askAfterBattle();
     unload();
     eng::textures::dropUnused();
-    self().addHelpInfo(IntroductionDone);
     playing = false;
 }

@@ -6,6 +6,7 @@
 #include "game/ui/kit/callHost.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/start/UI_Login.h"
+#include "game/ui/start/wayIn.h"
 
 #include <json/value.h>
 
@@ -196,6 +197,7 @@ void UI_Register::sdkLogin(int kind) {
 }
 
 void UI_Register::requestToken(const std::string& user, const std::string& pass, int source) {
+    wayIn::stopWaiting(); // for a code that he no longer wants
     hub().DoRequestLoginToken(user, pass);
     eng::store::setText(Account, user);
     eng::store::setText(Password, pass);
@@ -210,6 +212,7 @@ void UI_Register::getCode() {
     if (mobile.typed().empty()) return showError("inputmobile");
     if (!isAccount(mobile.typed())) return showError("mobileerror");
     codeButton.usable(false);
+    wayIn::await(wayIn::Code);
     hub().DoRequestVerification(mobile.typed(), purpose);
 }
 
@@ -223,6 +226,7 @@ void UI_Register::submit() {
     if (!CommmonOp::checkInputValidity(newPassword.typed(), PasswordInput, 16))
         return showError("passworderror");
     UI_Mask::getInstance()->showbigmask();
+    wayIn::await(wayIn::Account);
     if (purpose == PasswordReset) {
         hub().DoResetPassword(mobile.typed(), newPassword.typed(), code.typed());
         return;
@@ -236,6 +240,7 @@ void UI_Register::submit() {
 // -- What the account server answers. The screen may be closed meanwhile.
 
 void UI_Register::requestVerifacitonCallback(bool success) {
+    wayIn::stopWaiting();
     if (!ui) return;
     countsDown = success;
     if (success) return;
@@ -244,6 +249,7 @@ void UI_Register::requestVerifacitonCallback(bool success) {
 }
 
 void UI_Register::registerNewuserCallback(int error) {
+    wayIn::stopWaiting();
     UI_Mask::getInstance()->hidemask(1);
     if (!ui) return;
     static constexpr const char* errors[] = {nullptr, "codeerror", "mobilereged", "unknownerror"};
@@ -254,6 +260,7 @@ void UI_Register::registerNewuserCallback(int error) {
 }
 
 void UI_Register::resetPasswordCallback(bool success) {
+    wayIn::stopWaiting();
     UI_Mask::getInstance()->hidemask(1);
     if (!ui) return;
     success ? showPanel(donePanel) : showError("codeerror");
@@ -273,7 +280,7 @@ void UI_Register::getTokenCallback(bool success) {
 
 void UI_Register::getTokenSuccess() {
     closeMenu();
-    UI_Login::getInstance()->awaitAnswer();
+    wayIn::await(wayIn::Servers);
     hub().DoRefreshServerList();
     hub().DoRefreshLoginNotice();
 }
@@ -291,6 +298,7 @@ void UI_Register::run() {
     isRequesting = false;
     retries = 0;
     UI_Mask::getInstance()->hidemask(1);
+    hub().dodisconnect();
     hub().resume();
 }
 

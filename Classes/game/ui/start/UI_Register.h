@@ -13,6 +13,7 @@ public:
     void showMenu();
     void closeMenu();
     void loginFailed();
+    void offerCode() { codeButton.usable(true); }
     void initrule(); // fills the panel of the rules
     // Lets the host sign the player in (UI_Login::SignIn); it answers by the hub's sdkLoginCallback.
     void sdkLogin(int kind);

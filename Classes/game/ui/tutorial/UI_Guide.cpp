@@ -83,7 +83,8 @@ void UI_Guide::showguide(View widget) {
 void UI_Guide::speak(const Speech& speech, eng::Point at, const std::string& text, bool withHand) {
     const float height = text.size() <= 81 ? 130 : text.size() <= 120 ? 230 : 330;
     speech.box->setSize({height, 330});
-    speech.box->setPos({at.x, std::clamp(at.y, height / 2 + 10, 1070 - height / 2)}); // on the screen
+    speech.box->setPos({std::clamp(at.x, 175.f, 1745.f),
+                        std::clamp(at.y, height / 2 + 10, 1070 - height / 2)}); // on the screen
     speech.box.show();
     speech.text->setSize({300, height - 30});
     speech.text.text(text);

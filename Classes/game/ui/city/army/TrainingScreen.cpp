@@ -57,8 +57,11 @@ void TrainingScreen::initinfocontrolls() {
     info[Slider].onSlide([this](int percent) { setCount(int64_t(percent) * most / 100); });
     info[Pad].onTap([this] {
         if (!chosen) return;
-        UI_NumberPad::getInstance()->onclicknumberinputcontrolls(
-            {}, [this](int64_t typed) { setCount(typed); }, most, 0);
+        const auto heard = [this](int64_t typed) {
+            setCount(typed);
+            callback_guide();
+        };
+        UI_NumberPad::getInstance()->onclicknumberinputcontrolls({}, heard, most, 0);
     });
     trainButton.onTap([this] {
         const GameArmy* unit = tables().GetGameArmyByID(chosen);
@@ -77,7 +80,7 @@ View TrainingScreen::guideWidget(const std::string& step) const {
 void TrainingScreen::refresh() {
     showtrainpage();
     showlistpage();
-    showinfopage(tables().GetGameArmyByID(chosen));
+    callback_showinfopage();
 }
 
 // -- The list
@@ -122,10 +125,11 @@ void TrainingScreen::choose(int unit) {
     chosen = unit;
     count = unit ? 1 : 0;
     CheckAllTrainDependence();
-    showinfopage(tables().GetGameArmyByID(unit));
+    callback_showinfopage();
 }
 
 void TrainingScreen::itemsanimation(bool down) const {
+    if (!chosen) return;
     const float way = info->size().h, row = tiles.list.optional(chosen)->pos().y;
     for (const View& tile : tiles)
         if (tile->pos().y <= row) tile->play(eng::act::moveBy(down ? 0.2f : 0.1f, {0, down ? -way : way}));
@@ -137,16 +141,24 @@ void TrainingScreen::SetAllItemTouchEnable(bool enabled) const {
 
 // -- The chosen unit
 
+void TrainingScreen::callback_showinfopage() {
+    showinfopage(tables().GetGameArmyByID(chosen));
+    callback_showdeps();
+}
+
 void TrainingScreen::showinfopage(const GameArmy* unit) {
-    const bool locked = unit && !canTrain(*unit);
     most = unit ? mostOf(*unit) : 0;
     info["#hint"].show(!unit);
     showValues(unit ? *unit : GameArmy());
     ShowBufflist(unit);
     info[Most].text("/" + std::to_string(most));
-    info[Slider].usable(most > 0 && !locked);
     setCount(count);
+}
 
+void TrainingScreen::callback_showdeps() const {
+    const GameArmy* unit = tables().GetGameArmyByID(chosen);
+    const bool locked = unit && !canTrain(*unit);
+    info[Slider].usable(most > 0 && !locked);
     info[Needs].show(locked);
     if (locked) showdeps(*unit);
     trainButton.show(locked || most > 0);

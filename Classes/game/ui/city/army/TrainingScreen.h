@@ -14,6 +14,11 @@ public:
     void update(); // every second, also while closed
     View guideWidget(const std::string& step) const;
 
+    // For a page that opens below the chosen tile's row.
+    void itemsanimation(bool down) const;
+    void SetAllItemTouchEnable(bool enabled = true) const;
+    void SetAllItemTouchNotEnable() const { SetAllItemTouchEnable(false); }
+
 protected:
     // How the two differ in numbers.
     struct Kind {
@@ -30,17 +35,13 @@ protected:
     virtual void tileTouched(View tile) {}
     virtual bool mayFinishFor(int diamonds) const { return true; }
     virtual void tick() {}
+    virtual void callback_guide() const {} // the numbered tutorial goes on
 
     void initcontrolls();
     void refresh();
     void showtrainpage();
     void CheckAllTrainDependence();
     const _timer* trainingIn(int64_t building) const;
-
-    // For a page that opens below the chosen tile's row.
-    void itemsanimation(bool down) const;
-    void SetAllItemTouchEnable(bool enabled = true) const;
-    void SetAllItemTouchNotEnable() const { SetAllItemTouchEnable(false); }
 
     View page, info, running, trainButton;
     Rows tiles;
@@ -53,6 +54,8 @@ private:
     void choose(int unit); // 0: none
     bool canTrain(const GameArmy& unit) const;
 
+    void callback_showinfopage();            // of the chosen unit
+    void callback_showdeps() const;          // the button trains, or leads to what the unit needs
     void showinfopage(const GameArmy* unit); // null empties it
     void ResetInfoPage() { choose(0); }
     void showValues(const GameArmy& unit) const;
@@ -65,6 +68,7 @@ private:
     void traindefence() const;
     void goToResearch() const;
     void showRunning(const _timer& timer) const;
+    void insertarmywaittimerlist(View icon, int64_t waitId) const; // a touch takes that order back
     void finishNow();
     void DiamondConfirmCallback(int64_t timer) const;
     void DoCancel(int64_t timer);

@@ -59,10 +59,14 @@ void TrainingScreen::showtrainpage() {
     std::erase_if(waiting, [this](const _wait& wait) { return wait.para3 != managed; });
     queue.fill(waiting, [this](View item, const _wait& wait) {
         item[2].text(wait.para2);
-        item[1].picture(unitIcon(int(wait.para1))).onTap([this, id = wait.id] {
-            becomeSource();
-            orderUnmasked([=] { return hub().DoCancleWait(id); });
-        });
+        insertarmywaittimerlist(item[1].picture(unitIcon(int(wait.para1))), wait.id);
+    });
+}
+
+void TrainingScreen::insertarmywaittimerlist(View icon, int64_t waitId) const {
+    icon.onTap([=, this] {
+        becomeSource();
+        orderUnmasked([=] { return hub().DoCancleWait(waitId); });
     });
 }
 

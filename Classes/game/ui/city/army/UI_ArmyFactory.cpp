@@ -56,11 +56,13 @@ void UI_ArmyFactory::showmanagemenu(int64_t buildingId) {
     UI_Commonbg::getInstance()->showmenubg(FrameArmyFactory);
     show();
     ChangeTrainListByID(buildingId);
+    ShowBuildingPage();
 }
 
 void UI_ArmyFactory::onrefresharmydata() {
     if (!isLoaded()) return;
     ChangeTrainListByID(managed);
+    ShowBuildingPage();
     callback_guide();
 }
 
@@ -70,7 +72,6 @@ void UI_ArmyFactory::ChangeTrainListByID(int64_t buildingId) {
     managed = buildingId;
     page[31001].text(levelText(factoryOf(managed).level()));
     refresh();
-    ShowBuildingPage();
 }
 
 int64_t UI_ArmyFactory::room() const { return rules().calculatefreepopulation(); }
@@ -95,12 +96,15 @@ void UI_ArmyFactory::ShowBuildingPage() {
     factories.fill(cityFactories(), [this](View tile, const UserBuilding& factory) {
         const int side = self().getPlayerFaction();
         tile.as<eng::Button>()->load(unitGround(side), unitGround(side, true));
-        tile.lit(factory.uniqueId == managed).onTap([this, id = factory.uniqueId] {
-            ChangeTrainListByID(id);
-        });
+        tile.lit(factory.uniqueId == managed).onTap([this, id = factory.uniqueId] { touchbuildingitem(id); });
         tile[4].text(levelText(factory.level()));
     });
     tick();
+}
+
+void UI_ArmyFactory::touchbuildingitem(int64_t buildingId) {
+    ChangeTrainListByID(buildingId);
+    ShowBuildingPage();
 }
 
 void UI_ArmyFactory::tick() {
@@ -132,6 +136,7 @@ void UI_ArmyFactory::tileTouched(View tile) {
     if (tile != tiles[0]) return;
     lesson::touched(tile, "guide136");
     lesson::show("guide137");
+    callback_guide();
 }
 
 void UI_ArmyFactory::callback_guide() const {

@@ -19,10 +19,11 @@ private:
     void tileTouched(View tile) override;
     void tick() override;
 
+    void touchbuildingitem(int64_t buildingId);
     void ChangeTrainListByID(int64_t buildingId);
     void ShowBuildingPage();
     void slide(bool toFactories);
-    void callback_guide() const;
+    void callback_guide() const override;
 
     Rows factories;
 };

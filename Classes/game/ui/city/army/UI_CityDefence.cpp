@@ -41,15 +41,18 @@ void UI_CityDefence::CloseMenu() {
     unload();
 }
 
-void UI_CityDefence::AddDefence(int unit) {
-    if (std::ranges::count(chosen, unit)) return;
-    chosen.push_back(unit);
+void UI_CityDefence::TouchWait(int unit) {
+    AddDefence(unit);
     change(chosen);
 }
 
-void UI_CityDefence::DelDefence(int unit) {
-    std::erase(chosen, unit);
+void UI_CityDefence::TouchDefence(int unit) {
+    DelDefence(unit);
     change(chosen);
+}
+
+void UI_CityDefence::AddDefence(int unit) {
+    if (!std::ranges::count(chosen, unit)) chosen.push_back(unit);
 }
 
 void UI_CityDefence::change(std::vector<int> units) {
@@ -63,7 +66,7 @@ void UI_CityDefence::showList() {
     row.fill(chosen, [this](View tile, int unit) {
         showUnit({.name = tile[5868]}, unit);
         tile["#place"].text(row.size());
-        tile[5864].picture(unitIcon(unit)).onTap([=, this] { DelDefence(unit); });
+        tile[5864].picture(unitIcon(unit)).onTap([=, this] { TouchDefence(unit); });
     });
     const UserCity* city = store().GetUserCityByID(cityId);
     const int side = self().getPlayerFaction();
@@ -74,6 +77,6 @@ void UI_CityDefence::showList() {
                  city ? countOf(city->armyMap, unit) : 0);
         showPicture(tile[1], unitGround(side), taken);
         showPicture(tile[2], unitPicture(unit), taken);
-        tile[1].onTap([=, this] { AddDefence(unit); });
+        tile[1].onTap([=, this] { TouchWait(unit); });
     });
 }

@@ -18,8 +18,10 @@ private:
     friend class Single<UI_CityDefence>;
     UI_CityDefence() : Screen("ui_citydefence.json", 3001) {}
     void initcontrols() override;
+    void TouchWait(int unit);    // one of those below
+    void TouchDefence(int unit); // one of the chosen
     void AddDefence(int unit);
-    void DelDefence(int unit);
+    void DelDefence(int unit) { std::erase(chosen, unit); }
     void ClearDefence() { change({}); }
     void change(std::vector<int> units);
     void showList();

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "game/fight/FightPresenter.h"
+#include "game/net/CMainLoop.h"
+#include "game/net/LoginPresenter.h"
+#include "game/ui/group/chat/ChatPresenter.h"
+#include "support/Tour.h"
+
+// The clients of game, fight and chat server.
+void forEachPresenter(const auto& call) {
+    if (const auto game = hub().game) call(*game);
+    if (const auto fight = hub().fight) call(*fight);
+    if (const auto chat = hub().chat) call(*chat);
+}
+
+// Stops the server, and waits for the threads that notice it. Answers its port.
+inline uint16_t cutTheLines(Tour& tour) {
+    const uint16_t port = tour.server.port();
+    tour.server.stop();
+    forEachPresenter([](auto& presenter) {
+        while (presenter.connection && presenter.connection->IsUsable()) std::this_thread::yield();
+    });
+    return port;
+}
