@@ -166,6 +166,9 @@ static void sendState(const Look& now) {
 
 static bool isBlind = false, inFrame = false;
 void blind(bool on) { isBlind = on; }
+static bool unseen() {
+    return isBlind && inFrame && targets.size() == 1;
+} // pictures made on the way are needed later
 
 static void endBatch() {
     if (count == batched) return;
@@ -196,7 +199,7 @@ static std::span<const Quad> seenOf(const Batch& batch) {
 
 static void flush() {
     endBatch();
-    if (isBlind && inFrame && targets.size() == 1) // pictures made on the way are needed later
+    if (unseen())
         calls += int(batches.size());
     else
         for (const Batch& batch : batches) send(batch.look, seenOf(batch));
@@ -472,7 +475,7 @@ void stencil(const std::function<void()>& shape, const std::function<void()>& co
     glEnable(GL_STENCIL_TEST);
     glStencilMask(unsigned(bit));
     glClearStencil(inverted ? bit : 0);
-    glClear(GL_STENCIL_BUFFER_BIT);
+    if (!unseen()) glClear(GL_STENCIL_BUFFER_BIT);
     glStencilFunc(GL_NEVER, inverted ? 0 : bit, unsigned(bit));
     glStencilOp(GL_REPLACE, GL_KEEP, GL_KEEP);
     forgetState();

@@ -125,8 +125,7 @@ bool put(const uint8_t* rgba, int w, int h, Place& place) {
 
 void write(const uint8_t* rgba, const Place& place) {
     const int w = place.w, h = place.h, wide = w + 2, high = h + 2;
-    static std::vector<uint32_t>& pixels = *new std::vector<uint32_t>;
-    pixels.resize(size_t(wide) * high);
+    std::vector<uint32_t> pixels(size_t(wide) * high);
     for (int y = 0; y < high; ++y) {
         uint32_t* row = &pixels[size_t(y) * wide];
         memcpy(row + 1, rgba + size_t(std::clamp(y - 1, 0, h - 1)) * w * 4, size_t(w) * 4);

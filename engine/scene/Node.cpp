@@ -117,6 +117,7 @@ void Node::adoptPart(Node* child) {
 }
 
 void Node::dropPart(Node* child) {
+    child->cleanup(); // a running action would keep it alive
     child->above = nullptr;
     child->part = false;
 }

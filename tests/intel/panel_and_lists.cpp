@@ -4,7 +4,6 @@
 #include "game/map/CMap.h"
 #include "game/ui/HUD.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
-#include "game/ui/march/UI_MarchDead.h"
 #include "game/ui/tutorial/UI_NewGuide.h"
 #include "support/CityPlayer.h"
 #include "support/MarchPlayer.h"
@@ -119,19 +118,16 @@ TEST_F(Panel, MakesRoomForTheFrameAndComesBackAsItWas) {
     EXPECT_FALSE(tour.shows(panel + "1000"));
 }
 
-TEST_F(Panel, FoldsUpWhereItWouldCoverToolsOrAPopUp) {
+TEST_F(Panel, LiesBelowPopUpsAndFoldsUpForTools) {
     const auto isOpen = [&] { return tour.shows(panel + "2000"); };
     MarchPlayer scout(tour);
     theatre.openPanel();
     scout.tapCell(theatre.wildLand(0));
     EXPECT_TRUE(isOpen()) << "the tools stand beside it";
     tour.tap("ui_hud:2400");
-    EXPECT_FALSE(tour.shows(panel + "1000"));
+    tour.run(1);
+    EXPECT_FALSE(tour.rig->tap(tour.at(panel + "1000")));
     tour.tap("ui_mining:10000/#close");
-    EXPECT_TRUE(isOpen());
-    UI_MarchDead::getInstance()->showmenu(0);
-    EXPECT_FALSE(isOpen());
-    tour.tap("ui_abandon:10000/5000");
 
     drag({200, 200}, {1010, 430});
     theatre.openPanel();
@@ -282,6 +278,23 @@ TEST_F(Lists, FetchTheHistoryPageByPageAndOnlyIntoItsTab) {
     tour.rig->at(menu + "1/300")->deliver(eng::Ended, {});
     theatre.waitForAnswers();
     EXPECT_EQ(theatre.rowCount(), 0) << "the history came late";
+}
+
+TEST_F(Lists, AnswerTheButtonsThatThisLayoutLacks) {
+    const struct {
+        void (IntelligenceSystem::*button)(eng::Widget*, int);
+        const char* page; // that shows afterwards
+    } buttons[] = {{&IntelligenceSystem::TurnToEventDetailOnTouch, "3"},
+                   {&IntelligenceSystem::closeEventDetailMenuOnTouch, ""},
+                   {&IntelligenceSystem::TurnToIntelligenceSystemMenuOnTouch, "1"},
+                   {&IntelligenceSystem::TurnToEventTypeOnTouch, ""}};
+    theatre.openMenu(Theatre::Troops);
+    for (const auto& [button, page] : buttons) {
+        (intelligence().*button)(nullptr, eng::Ended);
+        for (const std::string each : {"1", "2", "3"}) EXPECT_EQ(tour.shows(menu + each), each == page);
+    }
+    intelligence().closeIntelligenceSystemMenuOnTouch(nullptr, eng::Ended);
+    EXPECT_FALSE(tour.shows("IntelligenceSystem_1") || tour.shows("ui_menu_bg"));
 }
 
 TEST_F(Lists, PlayTheTutorialsMarchAndFight) {

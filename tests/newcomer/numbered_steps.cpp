@@ -155,6 +155,9 @@ TEST_F(NumberedSteps, LeadThroughClubAndHeadquarters) {
     staff.tap(At::Bar + "3959");
     goTo(32);
     staff.tap(At::Drinks + "400/2201");
+    tour.run(1);
+    if (const std::string box = "ui_questwarning:5111/5218/112"; tour.shows(box))
+        tour.tap(box); // a guest may speak
     follow(33, At::Drinks + "500/222");
 }
 

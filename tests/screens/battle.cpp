@@ -34,6 +34,8 @@ TEST(Screens, OfTheBattle) {
         [&](Tour& tour) {
             CampaignPlayer(tour).reach(10101);
             fight = BattlePlayer(tour).besiege({"Ada", "Bob", {{30101, 50}}, {{30102, 50}}});
+            // The server would play turns meanwhile, and keep them.
+            tour.server.with([&](server::Game& game) { game.world.fights.at(fight).due += 3'600'000; });
         });
     EXPECT_FALSE(BattleScreen::layer->visible());
 }

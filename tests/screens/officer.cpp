@@ -16,6 +16,13 @@ static void closeFrame() { UI_Commonbg::getInstance()->closemenu(false); }
 
 static int64_t officer = 0;
 
+static silingbuMenu* officersPage() {
+    silingbuMenu* menu = silingbuMenu::getInstance();
+    menu->showsilingbu();
+    menu->showofficerstatuspage(officer);
+    return menu;
+}
+
 static void refreshHeadquarters() {
     silingbuMenu* menu = silingbuMenu::getInstance();
     menu->onRefreshOfficerList();
@@ -43,12 +50,10 @@ static void refreshClub() {
 TEST(Screens, OfTheOfficers) {
     checkScreens(
         {
-            {"silingbu_junguan",
-             [] {
-                 silingbuMenu::getInstance()->showsilingbu();
-                 silingbuMenu::getInstance()->showofficerstatuspage(officer);
-             },
-             closeFrame, refreshHeadquarters},
+            {"silingbu_junguan", officersPage, closeFrame, refreshHeadquarters},
+            {"ui_zhuangbei", [] { officersPage()->showEquipDetail(1); }, closeFrame},
+            {"silingbu_skills", [] { officersPage()->showSkillByIndex(); }, closeFrame},
+            {"silingbu_wounded", [] { officersPage()->showWoundedInfo(); }, closeFrame},
             {"ui_officerskill", [] { UI_ChooseSkill::getInstance()->ShowChooseSkillMenu(1, 1); },
              [] { UI_Commonbg::getInstance()->closeAll3rdMenu(); }},
             {"march_jumpout",

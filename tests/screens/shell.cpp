@@ -2,6 +2,7 @@
 #include "game/map/UI_GroupMap.h"
 #include "game/map/UI_Mapmove.h"
 #include "game/map/UI_StrategyMap.h"
+#include "game/ui/HUD.h"
 #include "game/ui/UI_FAQ.h"
 #include "game/ui/UI_FAQ_Vote.h"
 #include "game/ui/UI_Setting.h"
@@ -83,6 +84,7 @@ TEST(Screens, Dialogs) {
 
 TEST(Screens, OfCityViewAndMap) {
     checkScreens({
+        {"bg_city", on<&HUD::showcity>, on<&HUD::showmap>},
         {"ui_buildmenu", on<&UI_NewBuildMenu::showbuildmenu>, on<&UI_NewBuildMenu::closemenu>,
          on<&UI_NewBuildMenu::showbuildingbyguideid>},
         {"ui_accelerator", [] { UI_Accelerator::getInstance()->showupgradelayout(10101); },

@@ -150,7 +150,7 @@ TEST_F(FirstMarch, a_fight_is_led_turn_by_turn) {
     Client leader(server);
     leader.player = client.player;
     const Json::Value opened = leader.get(cmd::OpenFight, fight);
-    ASSERT_EQ(opened["cnslot"].size(), 30);
+    ASSERT_EQ(opened["cnslot"].size(), 34); // a conquest has room for defences
     EXPECT_EQ(opened["cnslot"][0], 130);
     EXPECT_EQ(opened["cturn"], 1);
 

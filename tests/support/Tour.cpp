@@ -43,9 +43,10 @@ bool isFault(const std::string& line) {
 } // namespace
 
 Tour::Tour(Options given)
-    : server((given.home.empty() ? given.home = ownHome.path : given.home) + "/world.json", given.speed,
+    : server(given.saved ? (given.home.empty() ? ownHome.path : given.home) + "/world.json" : "", given.speed,
              given.peopled, given.repeatable),
       options(std::move(given)) {
+    if (options.home.empty()) options.home = ownHome.path;
     if (options.repeatable) eng::clk::fake(double(server.now) / 1000);
     eng::files::setWritable(options.home);
     UI_Login::getInstance()->accountServer = {"127.0.0.1", server.port()};

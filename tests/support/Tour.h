@@ -25,6 +25,7 @@ public:
         int firstPicture = 1;
         double speed = 60;   // of building, marches and production
         bool peopled = true; // by the commanders of data/world.json
+        bool saved = true;   // the world, into a file and by a thread of its own
         // The same touches give the same game: it begins at a fixed hour, and the server works between
         // frames.
         bool repeatable = false;
@@ -57,6 +58,7 @@ public:
     void readBox();           // touches the message box that stands until then
     void answerBox(bool yes); // of a question
 
+    void readLog(); // for faults
     // Looks at the log, then takes a picture. The next lines of the log with this text are no faults.
     void shot(const std::string& name);
     void expect(const std::string& logged) { expected.push_back(logged); }
@@ -77,8 +79,6 @@ public:
     std::function<void()> afterFrame; // when its answers have come, before the game reads them
 
 private:
-    void readLog();
-
     Options options;
     std::vector<std::string> expected;
     int faultCount = 0;

@@ -15,8 +15,13 @@ struct ScreenCase {
 template<class T, class R> T* screenOf(R (T::*)()) { return T::getInstance(); }
 template<auto... Operations> void on() { ((screenOf(Operations)->*Operations)(), ...); }
 
-// Each screen is opened, closed, then refreshed and ticked while closed, and must stay away; then it is
-// opened before a restart, which must leave nothing of it. `prepare` sets the scene once, for the player
-// "Ada".
+// Until what follows a log-in is over: the quests are judged, and the map has let go of what it doesn't show.
+void settle(Tour& tour);
+// Ten visits must leave objects, textures and the heap as the first one left them.
+void expectNoLeak(Tour& tour, const std::function<void()>& visit);
+
+// Each screen is opened and closed, and must not leak; then it is refreshed and ticked while closed, and must
+// stay away; then it is opened before a restart, which must leave nothing of it. `prepare` sets the scene
+// once, for the player "Ada".
 void checkScreens(const std::vector<ScreenCase>& screens,
                   const std::function<void(Tour&)>& prepare = nullptr);

@@ -101,6 +101,16 @@ static void addItems(Game& game, Player& ada) {
     game.file(id, report);
 }
 
+// A battle of the campaign has few kinds of units; its page is tried with those of other battles.
+static void fileAsCampaign(Game& game, Player& ada) {
+    Intel entry = ada.past.back();
+    Json::Value report = *game.report(entry.uicid);
+    report["btype"] = 32;
+    entry.uici = 10101;
+    game.file(entry.uicid = game.world.newId(), report);
+    game.remember(ada, entry);
+}
+
 static void readReports(Tour& tour) {
     const std::string fightSheet = "ui_fightreport:3000/3005";
     Theatre theatre(tour);
@@ -109,6 +119,9 @@ static void readReports(Tour& tour) {
 
     theatre.happen({Troop::Rob, theatre.wildLand(0), {{Theatre::Riflemen, 300}}, 0});
     read(tour, theatre, 0, "small-battle");
+    tour.server.with("Ada", fileAsCampaign);
+    theatre.tellNews();
+    read(tour, theatre, 0, "small-campaign");
     theatre.happen({Troop::Spy, theatre.wildLand(1), {{Theatre::Scouts, 1}}, 0});
     read(tour, theatre, 0, "land-spied");
     theatre.happen({Troop::Transport, theatre.secondCity, {{Theatre::Riflemen, 20}}, 0, {500}});
@@ -134,6 +147,9 @@ static void readReports(Tour& tour) {
     tour.server.with("Ada", addItems);
     theatre.tellNews();
     read(tour, theatre, 0, "large-battle", fightSheet);
+    tour.server.with("Ada", fileAsCampaign);
+    theatre.tellNews();
+    read(tour, theatre, 0, "large-campaign", fightSheet);
     theatre.happen({.errand = Troop::Rob,
                     .target = theatre.home,
                     .army = {{Theatre::Tanks + 1, 30}},

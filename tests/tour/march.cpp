@@ -3,6 +3,7 @@
 #include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/march/UIMarch.h"
+#include "game/ui/march/UI_PassInfo.h"
 #include "game/ui/tutorial/UI_Guide.h"
 #include "support/BattlePlayer.h"
 
@@ -167,6 +168,15 @@ const Area dialogs(
         visit(ada.enemys, tool::Spoils, "ui_abandon", "10000/5000");
         visit(pass, tool::Info, "ui_aikouinfo", "30000/6000");
         visit(othersPass, tool::Info, "ui_aikouinfo", "30000/6000");
+        UI_PassStation::getInstance()->ShowMenu(pass); // no tool leads here, nor to marching on
+        look(tour, "pass-garrison");
+        UI_PassStation::getInstance()->CloseMenu();
+        ada.tapCell(camp);
+        UIMarch::getInstance()->touchbutton(tool::Troop);
+        tour.run(1);
+        ada.use(ada.farm, tool::Rob);
+        look(tour, "marching-on");
+        closeFrame(tour);
         visit(camp, tool::Info, "march_terraininfo", "");
         closeFrame(tour);
         visit(ada.lyon, tool::Info, "ui_famouscityinfo", "30000/6001");

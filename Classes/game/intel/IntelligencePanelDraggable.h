@@ -14,7 +14,8 @@ public:
     enum Mode { Collapsed = 1, News, Troops };
     static constexpr int RowCount = 4;
 
-    IntelligencePanelDraggable() : Screen("IntelligenceSystem_Small.json", 9000) {}
+    // Above the display and the chat bar, below every panel and pop-up.
+    IntelligencePanelDraggable() : Screen("IntelligenceSystem_Small.json", 2700) {}
     bool standOn(eng::UiLayer* layer);
     void setShown(bool shown);
     void makeRoom(bool needed);     // out of sight for a large screen, whatever setShown says

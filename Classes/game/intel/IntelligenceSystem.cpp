@@ -15,8 +15,8 @@ void IntelligenceSystem::makeRoom(bool needed) {
     if (existing()) existing()->panel.makeRoom(needed);
 }
 
-void IntelligenceSystem::uncover(View widget) {
-    if (existing() && existing()->panel.covers(widget))
+void IntelligenceSystem::uncover(View tool) {
+    if (existing() && existing()->panel.covers(tool))
         existing()->panel.setMode(IntelligencePanelDraggable::Collapsed);
 }
 

@@ -24,7 +24,7 @@ public:
     static IntelligenceSystem* GetInstance() { return existing(); } // null until then
     // The floating panel, if there is one, keeps out of sight while a large screen is up.
     static void makeRoom(bool needed);
-    static void uncover(View widget); // it folds up when it lies over this tool or pop-up
+    static void uncover(View tool); // it folds up when it is in the way of this one
 
     // -- The list, its clocks and its alarms
     void RefreshList();   // asks for it

@@ -12,7 +12,10 @@ struct MapCellView {
     int64_t lastSeen = 0; // seconds
     bool dirty = true;    // the pictures are to be made anew
 
+    ~MapCellView() { dropPictures(); }
     void dropPictures() {
+        for (eng::Sprite* picture : {ground.get(), overlay.get()})
+            if (picture) picture->stop(); // a running animation would keep it alive
         ground = overlay = level = nullptr;
         dirty = true;
     }

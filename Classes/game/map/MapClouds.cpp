@@ -8,7 +8,6 @@ using namespace eng::act;
 
 namespace {
 
-constexpr int CloudRun = 10000, ShadowRun = 20000; // tags of the actions
 constexpr int AboveMap = 10010;
 constexpr int Thickest = 150; // opacity: marches can be made out below
 constexpr float Drift = 30;   // units a second

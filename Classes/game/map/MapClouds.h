@@ -7,6 +7,8 @@
 // Clouds that come up, drift and go, each with its shadow on the ground.
 class MapClouds {
 public:
+    static constexpr int CloudRun = 10000, ShadowRun = 20000; // tags of their actions
+
     ~MapClouds();
     void load(eng::Node* sky);
     void addShadows(eng::Node* ground) const; // to its render children

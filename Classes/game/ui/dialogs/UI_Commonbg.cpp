@@ -246,7 +246,6 @@ View UI_Commonbg::popUp(View panel) {
 }
 
 View UI_Commonbg::show3rdmenubg(View popup) {
-    IntelligenceSystem::uncover(popup);
     if (const View there = popup.optional(DimmingTag)) return there;
     auto* dimming = eng::make<eng::Layout>();
     dimming->setSize(WholeScreen);

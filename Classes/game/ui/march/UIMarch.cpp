@@ -169,7 +169,8 @@ void UIMarch::showmarchmenu_remarch(formulas::Errand kind) {
     officers = {troop->officer1, troop->officer2, troop->officer3};
     cargo = {troop->crop, troop->steel, troop->oil, troop->metal, troop->gold};
     showKind(kind, troop->getTroopArmyListMap());
-    advice.hide();
+    advice["#how"].hide();
+    advice["#onwards"].show();
 }
 
 void UIMarch::showRemarchTroops() { UI_Commonbg::show3rdmenubg(ui[RemarchPanel].show()); }

@@ -3,7 +3,6 @@
 #include "game/data/GridType.h"
 #include "game/data/UserGrid.h"
 #include "game/data/formulas/land.h"
-#include "game/intel/IntelligenceSystem.h"
 #include "game/map/CMap.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/march/Mine.h"
@@ -29,7 +28,6 @@ void UI_Mining::initcontrols() {
 
 void UI_Mining::showmining() {
     if (!show()) return;
-    IntelligenceSystem::makeRoom(true);
     cityId = self().capitalCityId;
     askServer(section::CityTimers | section::WildLands);
 }
@@ -102,7 +100,4 @@ void UI_Mining::onstartminingcallback() {
     eng::store::setInt(LastHarvest, int(eng::clk::sec()));
 }
 
-void UI_Mining::closemining() {
-    if (isLoaded()) IntelligenceSystem::makeRoom(false);
-    unload();
-}
+void UI_Mining::closemining() { unload(); }
