@@ -166,9 +166,8 @@ static void sendState(const Look& now) {
 
 static bool isBlind = false, inFrame = false;
 void blind(bool on) { isBlind = on; }
-static bool unseen() {
-    return isBlind && inFrame && targets.size() == 1;
-} // pictures made on the way are needed later
+// Pictures made on the way are needed later.
+static bool unseen() { return isBlind && inFrame && targets.size() == 1; }
 
 static void endBatch() {
     if (count == batched) return;

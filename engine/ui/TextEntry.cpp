@@ -126,8 +126,8 @@ template<class T> static void gatherReachable(Node* node, auto isWanted, std::ve
 // The entries that a finger could reach, in the order of reading.
 static std::vector<TextEntry*> formInSight() {
     std::vector<TextEntry*> entries;
-    gatherReachable(
-        Stage::scene(), [](TextEntry*) { return true; }, entries);
+    const auto any = [](TextEntry*) { return true; };
+    gatherReachable(Stage::scene(), any, entries);
     std::ranges::stable_sort(entries, {}, [](const TextEntry* entry) {
         return std::pair(-entry->worldPos().y, entry->worldPos().x);
     });
@@ -137,8 +137,8 @@ static std::vector<TextEntry*> formInSight() {
 // A layout names the button that Enter presses after the last entry: "300B#enter".
 static void pressFormButton() {
     std::vector<Widget*> buttons;
-    gatherReachable(
-        Stage::scene(), [](Widget* widget) { return widget->name() == "enter"; }, buttons);
+    const auto isNamed = [](Widget* widget) { return widget->name() == "enter"; };
+    gatherReachable(Stage::scene(), isNamed, buttons);
     if (buttons.empty()) return;
     const Ptr<Widget> button(buttons.front());
     for (int event : {Began, Ended}) button->deliver(event, middleOf(button));
