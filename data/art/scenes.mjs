@@ -41,7 +41,7 @@ export const menuWall = (w, h) => {
         rect(0, 0, w, h, wall) +
         map.fill('#4a5230', 'opacity=".28"') +
         map.grid(5, '#a7ab7c', 1, 'opacity=".08"') +
-        map.shore('#a7ab7c', 1.2, 'opacity=".3"') +
+        map.shore('#a7ab7c', 1.2, 'opacity=".13"') +
         blot(w / 2, 0, w * 0.62, h * 0.7, lamp)
     );
 };

@@ -565,8 +565,8 @@ TEST_F(Map, a_city_moves_for_its_order) {
     tour.tap("ui_qiancheng:10000/9050");
     tour.closes("ui_qiancheng");
     tour.until([&] { return currentCity()->cell() == ada.site; }, "the game knows where its city stands");
-    EXPECT_EQ(hub().map->getGridType(ada.site), ground::City);
-    EXPECT_NE(hub().map->getGridType(ada.home), ground::City);
+    const auto isCity = [](int cell) { return hub().map->getGridType(cell) == ground::City; };
+    tour.until([&] { return isCity(ada.site) && !isCity(ada.home); }, "the map has moved it too");
 }
 
 TEST_F(Map, a_war_is_declared_and_begins_and_a_city_is_taken) {

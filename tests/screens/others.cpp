@@ -46,7 +46,7 @@ TEST(Screens, SmallOnesLeakNothing) {
     });
     expectNoLeak(tour, [&] {
         fight::CU_OfficerInfo card;
-        card.showmenu({.head = "officer/officer01_head.png"}, HUD::getInstance()->widgets());
+        card.showmenu({"Harwick", "officer/officer01_head.png"}, HUD::getInstance()->widgets());
         tour.opens("ui_combat_officer");
         card.releasemenu();
     });

@@ -112,9 +112,11 @@ static void learn(Tour& tour) {
     guide->GuideArrowIsClicked(tour.at("ui_hud:1200"), "guide4");
     guide->closemenu();
 
+    tour.tap("ui_hud:1060");
+    tour.run(1);
     eng::store::setInt("guardid", 1);
     UI_Guide::getInstance()->setguidemodeflag();
-    UI_Guide::getInstance()->showguide(tour.at("ui_hud:1020"));
+    UI_Guide::getInstance()->showguide(tour.at("ui_hud:2100"));
     look(tour, "numbered-step");
     delete UI_Guide::existing();
 }

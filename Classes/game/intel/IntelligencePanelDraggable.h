@@ -15,7 +15,7 @@ public:
     static constexpr int RowCount = 4;
 
     // Above the display and the chat bar, below every panel and pop-up.
-    IntelligencePanelDraggable() : Screen("IntelligenceSystem_Small.json", 2700) {}
+    IntelligencePanelDraggable() : Screen("IntelligenceSystem_Small.json", 2550) {}
     bool standOn(eng::UiLayer* layer);
     void setShown(bool shown);
     void makeRoom(bool needed);     // out of sight for a large screen, whatever setShown says

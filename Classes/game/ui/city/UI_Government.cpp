@@ -110,14 +110,14 @@ void UI_Government::initCityPage() {
 
     page[10].onTap([this] { ShowTaxMenu(); });
     taxPanel = page[5000];
-    taxPanel["#close"].onTap([this] { taxPanel.hide(); });
+    taxPanel["#close"].onTap([this] { showTaxPanel(false); });
     taxPanel[3].onSlide([this](int percent) { OnLabelChanged(percent); });
     taxPanel[5].onTap([this] {
         UI_NumberPad::getInstance()->onclicknumberinputcontrolls(
             {}, [this](int64_t percent) { OnLabelChanged(percent); }, 100, 0);
     });
     taxPanel[4].onTap([this] {
-        taxPanel.hide();
+        showTaxPanel(false);
         order([city = currentCityId(), percent = tax] { return hub().DoSetCityTax(city, percent); });
     });
 }
@@ -131,10 +131,17 @@ void UI_Government::ShowCityInfo() const {
 
 void UI_Government::OnTaxChanged() { ShowCityInfo(); }
 
+// The officers' tab stands above the page for its lesson's arrow, but not above the panel's shade.
+void UI_Government::showTaxPanel(bool shown) const {
+    taxPanel.show(shown);
+    ui[OfficersTab]->setZ(shown ? 0 : 2);
+}
+
 void UI_Government::ShowTaxMenu() {
     if (!currentCity()) return;
     OnLabelChanged(currentCity()->tax);
-    UI_Commonbg::popUp(taxPanel.show());
+    showTaxPanel(true);
+    UI_Commonbg::popUp(taxPanel);
 }
 
 void UI_Government::OnLabelChanged(int64_t percent) {

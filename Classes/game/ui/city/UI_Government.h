@@ -32,6 +32,7 @@ private:
     void initCityPage();
     void ShowCityInfo() const;
     void ShowTaxMenu();
+    void showTaxPanel(bool shown) const;
     void OnLabelChanged(int64_t percent);
 
     void initOfficersPage();
