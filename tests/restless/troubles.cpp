@@ -125,7 +125,7 @@ protected:
         sufferBefore(lostAnswer);
         expectTheGame();
         expectHisWholeCity();
-        if (lostAnswer != cmd::RequestLoginToken) EXPECT_FALSE(heard.contains(msg::AccountUnreachable));
+        EXPECT_TRUE(lostAnswer == cmd::RequestLoginToken || !heard.contains(msg::AccountUnreachable));
     }
     void expectHisWholeCity() {
         tour.until([] { return store().GetUserOfficerByID(OfficerId) && !self().wildGridList.empty(); },

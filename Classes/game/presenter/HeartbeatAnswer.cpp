@@ -1,4 +1,5 @@
 #include "engine/core/clock.h"
+#include "base/bounded.h"
 #include "game/presenter/Handlers.h"
 #include "game/presenter/Readers.h"
 #include "game/ui/HUD.h"
@@ -43,7 +44,7 @@ void heartbeat(LoginPresenter& game, const BaseResponse&, JsonView body) {
     game.ready = true;
     game.unansweredHeartbeats = 0;
     if (!UI_Login::getInstance()->gameLoaded) return;
-    if (hub().hud && body.has("stime")) hub().hud->resetdeltatime(body["stime"].big());
+    if (hub().hud && body.has("stime")) hub().hud->resetdeltatime(bounded(body["stime"]));
     freeCity();
     for (JsonView news : objects(body["ml"])) hear(game, news);
 }

@@ -1,4 +1,5 @@
 #include "game/data/DataCalls.h"
+#include "base/bounded.h"
 #include "game/data/GridType.h"
 #include "game/data/UserGrid.h"
 #include "game/map/CMap.h"
@@ -85,7 +86,7 @@ void readCity(JsonView row, UserGrid& grid) {
 void readGrid(JsonView row, UserGrid& grid, const Owners* owners) {
     const int type = row["gt"].integer();
     if (hub().map) wipeLostCity(*hub().map, grid, type);
-    grid.time = row["gut"].big();
+    grid.time = bounded(row["gut"]);
     grid.troopId = row["troopid"].big();
     grid.belong = readCell(row["belong"]);
     if (!owners) {
