@@ -7,6 +7,10 @@ namespace answers {
 
 // Numbers of 32 bits may come in more: the lower ones count.
 static int32_t low(JsonView number) { return int32_t(number.big()); }
+static int32_t trait(JsonView number) {
+    const Json::Value lowHalf = low(number);
+    return modest(lowHalf);
+}
 
 int32_t readPlace(JsonView place) {
     const int32_t at = place.integer();
@@ -69,21 +73,21 @@ UserOfficer readOfficer(JsonView row) {
     officer.secondName = row["osname"].integer();
     officer.lastName = row["olname"].integer();
     officer.picture = row["oimage"].integer();
-    officer.level = modest(row["lv"]);
+    officer.level = trait(row["lv"]);
     officer.experience = row["oexp"].integer();
     officer.state = low(row["state"]);
     officer.rank = low(row["rankid"]);
-    officer.star = modest(row["star"]);
+    officer.star = trait(row["star"]);
     officer.skill = low(row["skid"]);
     officer.extraSkill = low(row["xskill"]);
-    officer.rear = modest(row["rear"]);
-    officer.military = modest(row["milit"]);
-    officer.wisdom = modest(row["wisdom"]);
-    officer.addedRear = modest(row["arear"]);
-    officer.addedMilitary = modest(row["amilit"]);
-    officer.addedWisdom = modest(row["awisdom"]);
-    officer.points = modest(row["point"]);
-    officer.loyalty = modest(row["loyal"]);
+    officer.rear = trait(row["rear"]);
+    officer.military = trait(row["milit"]);
+    officer.wisdom = trait(row["wisdom"]);
+    officer.addedRear = trait(row["arear"]);
+    officer.addedMilitary = trait(row["amilit"]);
+    officer.addedWisdom = trait(row["awisdom"]);
+    officer.points = trait(row["point"]);
+    officer.loyalty = trait(row["loyal"]);
     officer.cityId = row["cityid"].big();
     officer.ownerId = row["playerid"].big();
     officer.items = pairs(row["items"], "ipart", "iid");
