@@ -69,7 +69,8 @@ void Saboteur::spoil(Json::Value& holder) {
 void Saboteur::inflate(Json::Value& holder, const Json::Value& extreme) {
     for (auto member = holder.begin(); member != holder.end(); ++member) {
         const std::string name = member.name();
-        const bool leads = name.ends_with("id") || name.ends_with("ID") || name.ends_with("type") || name == "uiindex";
+        const bool leads =
+            name.ends_with("id") || name.ends_with("ID") || name.ends_with("type") || name == "uiindex";
         if (!member->isNumeric())
             inflate(*member, extreme);
         else if (!leads && roll(2))

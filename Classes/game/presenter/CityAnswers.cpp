@@ -1,5 +1,5 @@
-#include "engine/core/clock.h"
 #include "base/bounded.h"
+#include "engine/core/clock.h"
 #include "game/data/QV7GameDataSys.h"
 #include "game/map/CMap.h"
 #include "game/map/CMiniMap.h"

@@ -1,5 +1,5 @@
-#include "engine/core/log.h"
 #include "base/bounded.h"
+#include "engine/core/log.h"
 #include "game/data/QV7GameDataSys.h"
 #include "game/net/Section.h"
 #include "game/presenter/Handlers.h"

@@ -1,5 +1,5 @@
-#include "engine/core/clock.h"
 #include "base/bounded.h"
+#include "engine/core/clock.h"
 #include "game/presenter/Handlers.h"
 #include "game/presenter/Readers.h"
 #include "game/ui/HUD.h"

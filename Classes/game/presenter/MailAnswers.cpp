@@ -1,5 +1,5 @@
-#include "game/data/LangTable.h"
 #include "base/bounded.h"
+#include "game/data/LangTable.h"
 #include "game/data/UserMail.h"
 #include "game/presenter/Handlers.h"
 #include "game/presenter/Readers.h"

@@ -1,5 +1,5 @@
-#include "game/data/DataCalls.h"
 #include "base/bounded.h"
+#include "game/data/DataCalls.h"
 #include "game/data/GridType.h"
 #include "game/data/UserGrid.h"
 #include "game/map/CMap.h"

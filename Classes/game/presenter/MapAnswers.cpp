@@ -1,5 +1,5 @@
-#include "game/data/NpcCityInfo.h"
 #include "base/bounded.h"
+#include "game/data/NpcCityInfo.h"
 #include "game/data/UserGrid.h"
 #include "game/map/CMap.h"
 #include "game/map/CMiniMap.h"

@@ -1,5 +1,5 @@
-#include "engine/core/clock.h"
 #include "base/bounded.h"
+#include "engine/core/clock.h"
 #include "game/data/GridType.h"
 #include "game/data/QV7GameDataSys.h"
 #include "game/data/UserGrid.h"

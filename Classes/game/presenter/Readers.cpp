@@ -1,5 +1,5 @@
-#include "base/bounded.h"
 #include "game/presenter/Readers.h"
+#include "base/bounded.h"
 
 #include <algorithm>
 

@@ -1,5 +1,5 @@
-#include "game/data/QV7GameDataSys.h"
 #include "base/bounded.h"
+#include "game/data/QV7GameDataSys.h"
 #include "game/net/Section.h"
 #include "game/presenter/Handlers.h"
 #include "game/presenter/Readers.h"

@@ -1,5 +1,5 @@
-#include "engine/core/clock.h"
 #include "base/bounded.h"
+#include "engine/core/clock.h"
 #include "game/data/UserTrade.h"
 #include "game/net/Section.h"
 #include "game/presenter/Handlers.h"

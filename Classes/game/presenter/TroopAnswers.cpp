@@ -1,5 +1,5 @@
-#include "game/data/UserIntelligence.h"
 #include "base/bounded.h"
+#include "game/data/UserIntelligence.h"
 #include "game/intel/IntelligenceSystem.h"
 #include "game/map/CMap.h"
 #include "game/net/CommandId.h"

@@ -1,5 +1,5 @@
-#include "game/data/UserVote.h"
 #include "base/bounded.h"
+#include "game/data/UserVote.h"
 #include "game/presenter/Handlers.h"
 #include "game/presenter/Readers.h"
 #include "game/ui/UI_FAQ.h"

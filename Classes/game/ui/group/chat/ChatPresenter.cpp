@@ -43,8 +43,7 @@ void hearLine(JsonView body) {
     line.sender = {body["unick"].text(), body["PLAYER_ID"].big(), body["cname"].text(), 0,
                    body["cpos"].integer()};
     line.partner = line.receiver.nick = body["tar"].text();
-    line.time =
-        bounded(body["t"]) + 1000 * (eng::clk::sec() - rules().serverTime());
+    line.time = bounded(body["t"]) + 1000 * (eng::clk::sec() - rules().serverTime());
     line.text = body["cmsg"].text();
     line.channel = body["cchan"].integer();
     deliver(std::move(line));
