@@ -1,5 +1,6 @@
 #include "MainScene.h"
 
+#include "base/bounded.h"
 #include "engine/core/clock.h"
 #include "game/data/GridType.h"
 #include "game/data/QV7GameDataSys.h"
@@ -41,17 +42,17 @@ std::unique_ptr<UserCity> readCity(JsonView from) {
     city->templateId = from["tpid"].integer();
     city->x = answers::readPlace(from["cposx"]);
     city->y = answers::readPlace(from["cposy"]);
-    city->crop = from["crop"].big();
-    city->metal = from["metal"].big();
-    city->steel = from["steel"].big();
-    city->oil = from["oil"].big();
-    city->gold = from["gold"].big();
-    city->support = from["psupport"].integer();
-    city->freePopulation = from["pnum"].integer();
-    city->tax = from["tax"].integer();
+    city->crop = bounded(from["crop"]);
+    city->metal = bounded(from["metal"]);
+    city->steel = bounded(from["steel"]);
+    city->oil = bounded(from["oil"]);
+    city->gold = bounded(from["gold"]);
+    city->support = modest(from["psupport"]);
+    city->freePopulation = headcount(from["pnum"]);
+    city->tax = modest(from["tax"]);
     city->region = from["cityrid"].integer();
     city->type = from["ctype"].integer();
-    city->honest = from["honest"].integer();
+    city->honest = modest(from["honest"]);
     const GameCity* known = QV7GameDataSys::GetInstance()->GetGameCityByID(city->templateId);
     city->name = from.has("cname") || !known ? from["cname"].text() : known->cityname;
     for (JsonView land : from["bwlist"]) readLand(land, *city);
@@ -114,7 +115,7 @@ std::unique_ptr<LoginReport> readReport(JsonView from) {
         {"rwoil", &LoginReport::rwOil},       {"rrwcrop", &LoginReport::rrwCrop},
         {"rrwsteel", &LoginReport::rrwSteel}, {"rrwmetal", &LoginReport::rrwMetal},
         {"rrwoil", &LoginReport::rrwOil}};
-    for (const auto& [key, amount] : amounts) (*report).*amount = from[key].big();
+    for (const auto& [key, amount] : amounts) (*report).*amount = bounded(from[key]);
     report->attacks = from["attacks"].integer();
     report->defences = from["defences"].integer();
     report->techs = answers::numbers<std::list<int32_t>>(from["rtech"]);

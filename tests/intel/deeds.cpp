@@ -1,5 +1,5 @@
 #include "game/ui/dialogs/UI_Warning.h"
-#include "march/Front.h"
+#include "support/Front.h"
 #include "support/IntelPlayer.h"
 #include "support/OfficerPlayer.h"
 

@@ -1,4 +1,4 @@
-#include "march/Front.h"
+#include "support/Front.h"
 
 #include "game/data/UserGrid.h"
 #include "game/data/formulas/land.h"

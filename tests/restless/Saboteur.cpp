@@ -5,6 +5,8 @@
 
 #include <boost/make_shared.hpp>
 
+static const Json::Value Extremes[] = {Json::Int64(INT64_MAX), Json::Int64(INT64_MIN), INT32_MAX, -1, 0};
+
 Saboteur::Saboteur(Tour& tour, unsigned seed) : tour(tour), dice(seed) {
     tour.afterFrame = [this] { forEachPresenter([this](auto& presenter) { handOver(presenter); }); };
 }
@@ -36,7 +38,10 @@ template<class Presenter> void Saboteur::handOver(Presenter& presenter) {
 Saboteur::Answer Saboteur::spoiled(const BaseResponse& answer) {
     constexpr int Refused = 2;
     Json::Value body = answer.GetCommandBody();
-    for (size_t left = 1 + roll(4); left > 0; --left) spoil(body);
+    if (roll(3))
+        for (size_t left = 1 + roll(4); left > 0; --left) spoil(body);
+    else
+        inflate(body, Extremes[roll(std::size(Extremes))]);
     if (answer.GetCommandId() == cmd::Login && body.isObject()) // or he is a newcomer
         body["aexist"] = answer.GetCommandBody()["aexist"];
     const Answer made = boost::make_shared<BaseResponse>();
@@ -58,6 +63,19 @@ void Saboteur::spoil(Json::Value& holder) {
         holder.removeMember(member.name());
     else
         holder.append(Json::Value(*member));
+}
+
+// Many of its numbers at once, but not those by which it finds its record and its screen.
+void Saboteur::inflate(Json::Value& holder, const Json::Value& extreme) {
+    for (auto member = holder.begin(); member != holder.end(); ++member) {
+        const std::string name = member.name();
+        const bool leads =
+            name.ends_with("id") || name.ends_with("ID") || name.ends_with("type") || name == "uiindex";
+        if (!member->isNumeric())
+            inflate(*member, extreme);
+        else if (!leads && roll(2))
+            *member = extreme;
+    }
 }
 
 Json::Value Saboteur::oddValue() {

@@ -24,6 +24,7 @@ private:
     template<class Presenter> void handOver(Presenter& presenter);
     Answer spoiled(const BaseResponse& answer);
     void spoil(Json::Value& holder);
+    void inflate(Json::Value& holder, const Json::Value& extreme);
     Json::Value oddValue();
     size_t roll(size_t sides) { return dice() % sides; }
 

@@ -1,4 +1,5 @@
 // What the restless player has come upon.
+#include "game/map/UI_Mapmove.h"
 #include "game/ui/city/UI_Trade.h"
 #include "game/ui/kit/kit.h"
 #include "support/Tour.h"
@@ -16,6 +17,17 @@ TEST(Found, AScreenThatALateAnswerOpensTakesTheFrameForItself) {
     tour.tap("ui_menu_bg:10000/2");
     tour.closes("ui_commanderinfo");
     EXPECT_TRUE(tour.shows("ui_hud"));
+}
+
+TEST(Found, AScreenThatALateAnswerOpensBuriesNoPopUp) {
+    Tour tour({.peopled = false});
+    tour.enterGame();
+    refreshPlayer(then::Commander);
+    UI_Mapmove::getInstance()->startmapmove();
+    tour.opens("ui_commanderinfo");
+    tour.run(1);
+    tour.tap("ui_menu_bg:10000/2");
+    tour.closes("ui_commanderinfo");
 }
 
 TEST(Found, ATroopOnAnotherMapThanItsCityComesHome) {

@@ -2,8 +2,8 @@
 
 #include "game/ui/city/UI_TownHall.h"
 #include "game/ui/group/UI_Logistics.h"
-#include "march/Front.h"
 #include "support/CampaignPlayer.h"
+#include "support/Front.h"
 #include "support/Governor.h"
 #include "support/GroupPlayer.h"
 #include "support/opening.h"

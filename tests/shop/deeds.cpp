@@ -1,5 +1,5 @@
 // From the deed on the map or in the city to its reward, all by touches.
-#include "march/Front.h"
+#include "support/Front.h"
 #include "support/Governor.h"
 #include "support/Shopper.h"
 

@@ -10,8 +10,8 @@
 #include "game/ui/HUD.h"
 #include "game/ui/kit/order.h"
 #include "game/ui/tutorial/UI_Guide.h"
-#include "march/Front.h"
 #include "server/world/Game.h"
+#include "support/Front.h"
 #include "support/IntelPlayer.h"
 
 using namespace fight;

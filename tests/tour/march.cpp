@@ -1,4 +1,4 @@
-#include "march/Front.h"
+#include "support/Front.h"
 
 #include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/kit/kit.h"

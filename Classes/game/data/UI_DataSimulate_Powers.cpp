@@ -3,6 +3,7 @@
 #include "game/data/UserGrid.h"
 #include "game/data/UserTroop.h"
 
+#include <algorithm>
 #include <cmath>
 
 using namespace inputs;
@@ -59,11 +60,11 @@ int32_t UI_DataSimulate::CountCityFreeDefenceByID(int32_t armyId) const {
 
 int32_t UI_DataSimulate::CalculateTroopArmyPopulation(int64_t troopId) const {
     auto troop = store().GetUserTroopByID(troopId);
-    int32_t people = 0;
+    int64_t people = 0;
     if (troop)
         for (auto [id, count] : troop->getTroopArmyListMap())
-            if (auto army = tables().GetGameArmyByID(id)) people += army->bcpopu * count;
-    return people;
+            if (auto army = tables().GetGameArmyByID(id)) people += int64_t(army->bcpopu) * count;
+    return int32_t(std::clamp<int64_t>(people, 0, INT32_MAX));
 }
 
 int32_t UI_DataSimulate::getArmybuff(int32_t buffId, int32_t series) const {

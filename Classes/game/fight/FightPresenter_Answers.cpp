@@ -1,6 +1,7 @@
 #include "game/fight/FightPresenter.h"
 
 #include "base/JsonView.h"
+#include "base/bounded.h"
 #include "game/data/DataCalls.h"
 #include "game/fight/FightSysManager.h"
 #include "game/fight/LocalReportCache.h"
@@ -39,7 +40,7 @@ void keepAndShow(const std::shared_ptr<ReportBase>& report, JsonView body) {
 
 void fightOpened(JsonView body) {
     const int64_t clockAhead = body.has("START_TIME")
-                                   ? FightSysUtil::getNowinSec() - body["START_TIME"].big() / 1000
+                                   ? FightSysUtil::getNowinSec() - bounded(body["START_TIME"]) / 1000
                                    : dataCalls.timeOffset();
     if (!FightSysManager::showsFight(body["fid"].big())) resultScreen().fightBegins(body["fid"].big());
     hub().onFightBeginResponse(fight::readOpening(body, clockAhead));

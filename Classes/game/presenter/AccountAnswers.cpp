@@ -1,4 +1,5 @@
 #include "MainScene.h"
+#include "base/bounded.h"
 #include "engine/scene/Node.h"
 #include "game/map/CMap.h"
 #include "game/presenter/Handlers.h"
@@ -41,7 +42,7 @@ static std::unique_ptr<UserClub> readOwnGroup(JsonView body) {
         group->members = readAll(body["cmlist"], readMember);
         for (const _clubmenber& member : group->members)
             if (member.name == self().getPlayerNick()) self().setClubPos(member.post);
-        group->honour = body["chonor"].big();
+        group->honour = bounded(body["chonor"]);
         group->id = body["clubid"].big();
         group->name = body["cname"].text();
     }
@@ -97,7 +98,7 @@ void playerMade(LoginPresenter& game, const BaseResponse& answer, JsonView body)
     if (!succeeded(answer)) return introduction->newUserCallback(false);
     game.loggedIn = true;
     readPlayer(body, self());
-    self().setPlayerBindingMoney(body["bmoney"].big()); // may come without the other kind
+    self().setPlayerBindingMoney(bounded(body["bmoney"])); // may come without the other kind
     rememberServer();
     introduction->newUserCallback(true);
 }

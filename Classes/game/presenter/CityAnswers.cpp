@@ -1,3 +1,4 @@
+#include "base/bounded.h"
 #include "engine/core/clock.h"
 #include "game/data/QV7GameDataSys.h"
 #include "game/map/CMap.h"
@@ -163,7 +164,7 @@ static void addGarrison(UI_Zhushou& screen, JsonView units) {
         const int32_t id = row["aid"].integer();
         const bool isSeries = id > 0 && id <= 9999;
         const GameArmy* unit = QV7GameDataSys::GetInstance()->GetGameArmyByID(isSeries ? id * 100 + 1 : id);
-        if (unit) people += int64_t(row["anum"].integer()) * unit->bcpopu;
+        if (unit) people += int64_t(headcount(row["anum"])) * unit->bcpopu;
     }
     screen.garrisonPopulation = int(people);
 }
@@ -174,11 +175,11 @@ void garrison(LoginPresenter&, const BaseResponse& answer, JsonView body) {
     if (UI_Garrison::getInstance()->isLoaded()) {
         UserCity* city = store().GetCurrentCity();
         if (!city) return;
-        city->defenceLevel = body["cclv"].integer();
+        city->defenceLevel = modest(body["cclv"]);
         city->garrisonMap = pairs(body["adl"], "aid", "anum");
         UI_Garrison::getInstance()->onrefresharmydata();
     } else if (UI_Zhushou* screen = UI_Zhushou::getInstance(); screen->isLoaded()) {
-        screen->garrisonLevel = body["cclv"].integer();
+        screen->garrisonLevel = modest(body["cclv"]);
         addGarrison(*screen, body["adl"]);
         screen->onrefresharmydata();
     }

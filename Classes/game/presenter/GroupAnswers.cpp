@@ -1,3 +1,4 @@
+#include "base/bounded.h"
 #include "engine/core/log.h"
 #include "game/data/QV7GameDataSys.h"
 #include "game/net/Section.h"
@@ -121,7 +122,7 @@ static _invite readOwnInvitation(JsonView row) {
 static void readMembers(JsonView body, UserClub& group) {
     group.members = readAll(body["cmlist"], readMember);
     group.memberCount = int32_t(group.members.size());
-    group.honour = body["chonor"].big();
+    group.honour = bounded(body["chonor"]);
     for (const _clubmenber& member : group.members)
         if (member.id == self().getPlayerID()) self().setClubPos(member.post);
 }
@@ -150,24 +151,24 @@ static void readOwnGroup(JsonView body, UserClub& group) {
     group.name = body["clubname"].text();
     group.flag = body["cflag"].integer();
     group.flagUrl = body["cflagurl"].text();
-    group.foundingTime = body["cftime"].big();
+    group.foundingTime = bounded(body["cftime"]);
     group.founderId = body["cfounder"].big();
     group.designation = body["cdesination"].integer();
     group.masterId = body["cmaster"].big();
     group.staffId = body["cstaff"].big();
     group.logisticsId = body["clogitics"].big();
     group.commanderId = body["ccommander"].big();
-    group.nuclear = body["cnuclear"].big();
-    group.crop = body["ccrop"].big();
-    group.metal = body["cmetal"].big();
-    group.steel = body["csteel"].big();
-    group.oil = body["coil"].big();
-    group.gold = body["cgold"].big();
+    group.nuclear = bounded(body["cnuclear"]);
+    group.crop = bounded(body["ccrop"]);
+    group.metal = bounded(body["cmetal"]);
+    group.steel = bounded(body["csteel"]);
+    group.oil = bounded(body["coil"]);
+    group.gold = bounded(body["cgold"]);
     group.bulletin = body["cbulletin"].text();
     group.description = body["cdesc"].text();
     group.rank = body["rank"].integer();
-    group.crct = body["crct"].integer();
-    group.cmct = body["cmct"].integer();
+    group.crct = modest(body["crct"]);
+    group.cmct = modest(body["cmct"]);
     if (body["cmlist"].isArray()) readMembers(body, group);
     if (body["invitelist"].isArray()) group.invites = readAll(body["invitelist"], readOwnInvitation);
     if (body["coffilist"].isArray()) group.officers = readAll(body["coffilist"], readOfficer);
@@ -205,7 +206,7 @@ void groupInfo(LoginPresenter& game, const BaseResponse& answer, JsonView body) 
 
 void rankings(LoginPresenter& game, const BaseResponse&, JsonView body) {
     const int kind = body["TOPTEN_TYPE_ID"].integer();
-    if (body["TOPTEN_PAGE"].integer() == 1) {
+    if (modest(body["TOPTEN_PAGE"]) == 1) {
         eng::logLine("clear top club begin");
         store().ClearTopInfo(kind);
         eng::logLine("clear top club end");
@@ -238,8 +239,8 @@ void groupList(LoginPresenter& game, const BaseResponse&, JsonView body) {
 void groupTech(LoginPresenter& game, const BaseResponse&, JsonView body) {
     UserClub* group = self().heldClub.get();
     if (!group) return;
-    group->crct = body["crct"].integer();
-    group->cmct = body["cmct"].integer();
+    group->crct = modest(body["crct"]);
+    group->cmct = modest(body["cmct"]);
     readTechnologies(body, *group);
     if (body["uiindex"].integer() == then::GroupTechResearched)
         game.RefreshData(section::CityState, self().capitalCityId, then::GroupTechDetail, 0);
@@ -273,7 +274,7 @@ void groupShopSale(LoginPresenter& game, const BaseResponse& answer, JsonView) {
 static _battlereport readBattle(JsonView row) {
     return {.id = row["rid"].big(),
             .kind = row["rtype"].integer(),
-            .time = row["rtime"].big(),
+            .time = bounded(row["rtime"]),
             .cell = readCell(row["rpos"]),
             .attacker = row["cran"].text(),
             .attackerGroup = row["cracn"].text(),

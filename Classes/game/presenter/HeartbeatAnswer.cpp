@@ -1,3 +1,4 @@
+#include "base/bounded.h"
 #include "engine/core/clock.h"
 #include "game/presenter/Handlers.h"
 #include "game/presenter/Readers.h"
@@ -43,7 +44,7 @@ void heartbeat(LoginPresenter& game, const BaseResponse&, JsonView body) {
     game.ready = true;
     game.unansweredHeartbeats = 0;
     if (!UI_Login::getInstance()->gameLoaded) return;
-    if (hub().hud && body.has("stime")) hub().hud->resetdeltatime(body["stime"].big());
+    if (hub().hud && body.has("stime")) hub().hud->resetdeltatime(bounded(body["stime"]));
     freeCity();
     for (JsonView news : objects(body["ml"])) hear(game, news);
 }

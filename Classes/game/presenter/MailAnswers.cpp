@@ -1,3 +1,4 @@
+#include "base/bounded.h"
 #include "game/data/LangTable.h"
 #include "game/data/UserMail.h"
 #include "game/presenter/Handlers.h"
@@ -19,7 +20,7 @@ static std::unique_ptr<UserMail> readMail(JsonView row) {
     auto mail = std::make_unique<UserMail>();
     mail->id = row["mid"].big();
     mail->linkedId = row["mlid"].big();
-    mail->time = row["mtime"].big();
+    mail->time = bounded(row["mtime"]);
     mail->kind = row["mtype"].integer();
     mail->sender = mail->kind == Welcome ? systemText("mailsystem") : row["msender"].text();
     mail->title = mail->kind == Welcome ? mail->sender : row["mtitle"].text();

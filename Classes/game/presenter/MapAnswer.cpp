@@ -1,3 +1,4 @@
+#include "base/bounded.h"
 #include "game/data/DataCalls.h"
 #include "game/data/GridType.h"
 #include "game/data/UserGrid.h"
@@ -85,7 +86,7 @@ void readCity(JsonView row, UserGrid& grid) {
 void readGrid(JsonView row, UserGrid& grid, const Owners* owners) {
     const int type = row["gt"].integer();
     if (hub().map) wipeLostCity(*hub().map, grid, type);
-    grid.time = row["gut"].big();
+    grid.time = bounded(row["gut"]);
     grid.troopId = row["troopid"].big();
     grid.belong = readCell(row["belong"]);
     if (!owners) {

@@ -1,3 +1,4 @@
+#include "base/bounded.h"
 #include "game/data/NpcCityInfo.h"
 #include "game/data/UserGrid.h"
 #include "game/map/CMap.h"
@@ -71,7 +72,7 @@ void groupMap(LoginPresenter&, const BaseResponse& answer, JsonView body) {
         screen->groups.clear();
         for (JsonView row : objects(body["mclist"]))
             screen->groups.push_back(
-                {row["mcid"].big(), row["mcname"].text(), row["mccn"].integer(), row["gmcd"].integer()});
+                {row["mcid"].big(), row["mcname"].text(), modest(row["mccn"]), row["gmcd"].integer()});
         screen->onRefreshRegionGroup();
     }
 }
@@ -91,7 +92,7 @@ void npcCity(LoginPresenter&, const BaseResponse& answer, JsonView body) {
     city->cell = cell;
     city->groupId = body["fcbc"].big();
     city->groupName = body.has("fcbcn") ? body["fcbcn"].text() : "null";
-    city->periodStart = body["fcnt"].big();
+    city->periodStart = bounded(body["fcnt"]);
     // Only the group that holds it sees each troop.
     if (self().getPlayerClubID() && self().getPlayerClubID() == city->groupId) {
         const JsonView ids = body["fctl"];

@@ -1,5 +1,6 @@
 #include "game/presenter/PlayerDataAnswer.h"
 
+#include "base/bounded.h"
 #include "game/net/Section.h"
 #include "game/presenter/Handlers.h"
 #include "game/presenter/Readers.h"
@@ -48,14 +49,14 @@ static void readSummary(JsonView body) {
     if (isMember(body, "honer")) self().setPlayerHoner(body["honer"].integer());
     if (isMember(body, "record")) self().setPlayerRecord(body["record"].integer());
     if (isMember(body, "nuclear")) self().setPlayerNuclear(body["nuclear"].integer());
-    if (isMember(body, "ofriend")) self().setOfficerFriendShip(body["ofriend"].integer());
+    if (isMember(body, "ofriend")) self().setOfficerFriendShip(modest(body["ofriend"]));
     if (isMember(body, "design")) self().setPlayerDesignation(body["design"].big() % 10000);
     if (isMember(body, "warlist")) self().warList = numbers<std::list<int64_t>>(body["warlist"]);
     if (body["itemlist"].isArray()) {
         self().itemCounts.clear();
         for (int32_t item : numbers<std::vector<int32_t>>(body["itemlist"])) ++self().itemCounts[item];
     }
-    if (isMember(body, "uacp")) self().setPlayerAccPoint(body["uacp"].big());
+    if (isMember(body, "uacp")) self().setPlayerAccPoint(bounded(body["uacp"]));
     if (body["up"].isArray()) self().upMap = pairs(body["up"], "pindex", "ptime");
     if (body["ump"].isArray()) self().umpMap = pairs(body["ump"], "pindex", "ptime");
     if (body["uiindex"].integer() == then::PlayerCard) readScores(body, self());
@@ -80,16 +81,16 @@ static void readCityList(JsonView list) {
     for (JsonView row : objects(list)) {
         const int64_t id = row["cityid"].big(), mayor = row["mayorid"].big();
         self().cityList.push_back(
-            {id, readPlace(row["cposx"]), readPlace(row["cposy"]), row["pnum"].integer()});
+            {id, readPlace(row["cposx"]), readPlace(row["cposy"]), headcount(row["pnum"])});
         readMayor(mayor, row);
         UserCity* city = store().GetUserCityByID(id);
         if (!city) continue;
         city->name = row["cname"].text();
-        city->support = row["psupport"].integer();
+        city->support = modest(row["psupport"]);
         city->type = row["ctype"].integer();
         city->region = row["cityrid"].integer();
         city->mayorId = mayor;
-        setTechnologyLevel(*city, row["tl"].integer());
+        setTechnologyLevel(*city, modest(row["tl"]));
     }
 }
 

@@ -1,3 +1,4 @@
+#include "base/bounded.h"
 #include "game/data/QV7GameDataSys.h"
 #include "game/map/CMap.h"
 #include "game/net/Section.h"
@@ -20,15 +21,15 @@ static void makeCurrent(const UserCity& city) {
 static void readState(JsonView data, UserCity& city) {
     city.x = readPlace(data["cposx"]);
     city.y = readPlace(data["cposy"]);
-    city.crop = data["crop"].big();
-    city.metal = data["metal"].big();
-    city.steel = data["steel"].big();
-    city.oil = data["oil"].big();
-    city.gold = data["gold"].big();
-    city.support = data["psupport"].integer();
-    city.freePopulation = data["pnum"].integer();
-    city.tax = data["tax"].integer();
-    city.honest = data["honest"].integer();
+    city.crop = bounded(data["crop"]);
+    city.metal = bounded(data["metal"]);
+    city.steel = bounded(data["steel"]);
+    city.oil = bounded(data["oil"]);
+    city.gold = bounded(data["gold"]);
+    city.support = modest(data["psupport"]);
+    city.freePopulation = headcount(data["pnum"]);
+    city.tax = modest(data["tax"]);
+    city.honest = modest(data["honest"]);
     city.weather = data["weather"].integer();
     const GameCity* plan = QV7GameDataSys::GetInstance()->GetGameCityByID(city.templateId);
     if (data.has("cname") || plan) city.name = data.has("cname") ? data["cname"].text() : plan->cityname;
@@ -76,7 +77,7 @@ static void readArmies(JsonView data, UserCity& city) {
     if (!data["woundedlist"].isArray()) return;
     city.woundedMap.clear();
     for (JsonView row : objects(data["woundedlist"])) {
-        const int32_t unit = row["id"].integer(), count = row["num"].integer();
+        const int32_t unit = row["id"].integer(), count = headcount(row["num"]);
         if (!unit || !count) continue;
         const auto [known, isNew] = city.woundedMap.emplace(unit, count);
         const int64_t sum = int64_t(known->second) + count;

@@ -1,3 +1,4 @@
+#include "base/bounded.h"
 #include "engine/core/clock.h"
 #include "game/data/GridType.h"
 #include "game/data/QV7GameDataSys.h"
@@ -27,13 +28,13 @@ void readCommander(JsonView body) {
     player.setPlayerNick(body["unick"].text());
     readDesignation(body, player);
     player.setPlayerHoner(body["honer"].integer());
-    player.setCityNum(body["citynum"].integer());
+    player.setCityNum(modest(body["citynum"]));
     readMedal(body["aa"]);
     player.setClubName(body["cname"].text());
     player.setClubPos(body["cpos"].integer());
     if (!player.heldClub) player.ReplaceHeldClub(std::make_unique<UserClub>());
     player.heldClub->designation = body["cdesination"].integer();
-    player.groupContribution = body["cmembercon"].big();
+    player.groupContribution = bounded(body["cmembercon"]);
     player.ronum = body["ronum"].integer();
 
     // Of the timers only wars and their declarations come here.
@@ -113,12 +114,12 @@ void readDayTasks(LoginPresenter& game, JsonView data, int screen) {
     UI_Quest* quests = UI_Quest::getInstance();
     quests->SetDayTaskMap();
     if (data["plstreak"].raw().isInt()) {
-        self().loginStreak = data["plstreak"].integer();
+        self().loginStreak = modest(data["plstreak"]);
         if (!self().loginStreak) quests->SetLoginTaskToDefault();
     }
     for (JsonView row : objects(data["pdtask"])) {
         const int32_t task = row["rdtid"].integer();
-        const int64_t time = row["rdttime"].big();
+        const int64_t time = bounded(row["rdttime"]);
         self().dayTaskTimes.emplace(task, time);
         const auto progress = quests->dayTaskProgress.find(task);
         if (progress != quests->dayTaskProgress.end() && isDoneToday(time / 1000)) progress->second = 0;
@@ -130,7 +131,7 @@ void readDayTasks(LoginPresenter& game, JsonView data, int screen) {
 void readRecords(JsonView list) {
     if (!list.isArray()) return;
     for (JsonView row : objects(list))
-        self().userRecords[row["rtype"].integer()] = {row["revalue"].big(), row["rpvalue"].big()};
+        self().userRecords[row["rtype"].integer()] = {bounded(row["revalue"]), bounded(row["rpvalue"])};
     UI_inscription::getInstance()->createMingke();
     hideMask();
 }

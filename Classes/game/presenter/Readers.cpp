@@ -1,4 +1,5 @@
 #include "game/presenter/Readers.h"
+#include "base/bounded.h"
 
 #include <algorithm>
 
@@ -6,6 +7,10 @@ namespace answers {
 
 // Numbers of 32 bits may come in more: the lower ones count.
 static int32_t low(JsonView number) { return int32_t(number.big()); }
+static int32_t trait(JsonView number) {
+    const Json::Value lowHalf = low(number);
+    return modest(lowHalf);
+}
 
 int32_t readPlace(JsonView place) {
     const int32_t at = place.integer();
@@ -24,24 +29,25 @@ std::vector<JsonView> objects(JsonView list) {
 
 std::map<int32_t, int32_t> pairs(JsonView list, const char* key, const char* value) {
     std::map<int32_t, int32_t> all;
-    for (JsonView row : objects(list)) all.emplace(row[key].integer(), row[value].integer());
+    for (JsonView row : objects(list)) all.emplace(row[key].integer(), headcount(row[value]));
     return all;
 }
 
 std::map<int32_t, int64_t> readAchievementDates(JsonView list) {
     std::map<int32_t, int64_t> dates;
-    for (JsonView row : objects(list)) dates.emplace(row["paid"].integer(), row["padate"].big());
+    for (JsonView row : objects(list)) dates.emplace(row["paid"].integer(), bounded(row["padate"]));
     return dates;
 }
 
 _timer readTimer(JsonView row) {
     _timer timer{.id = row["timerid"].big(),
-                 .begin = row["tbtime"].big(),
-                 .finish = row["tftime"].big(),
+                 .begin = bounded(row["tbtime"]),
+                 .finish = bounded(row["tftime"]),
                  .kind = row["ttype"].integer(),
                  .para1 = row["tpara1"].big(),
                  .para2 = row["tpara2"].big(),
                  .para3 = row["tpara3"].big()};
+    if (timer.kind == TimerTrain || timer.kind == TimerMonthCard) timer.para2 = headcount(row["tpara2"]);
     if (timer.kind == TimerWarDeclared || timer.kind == TimerState) timer.text = row["timerstr"].text();
     return timer;
 }
@@ -55,8 +61,8 @@ _wait readWait(JsonView row) {
 
 UserBuilding readBuilding(JsonView row) {
     return {.id = row["bid"].integer(),
-            .x = row["bpx"].integer(),
-            .y = row["bpy"].integer(),
+            .x = modest(row["bpx"]),
+            .y = modest(row["bpy"]),
             .uniqueId = row["buid"].big()};
 }
 
@@ -67,21 +73,21 @@ UserOfficer readOfficer(JsonView row) {
     officer.secondName = row["osname"].integer();
     officer.lastName = row["olname"].integer();
     officer.picture = row["oimage"].integer();
-    officer.level = low(row["lv"]);
+    officer.level = trait(row["lv"]);
     officer.experience = row["oexp"].integer();
     officer.state = low(row["state"]);
     officer.rank = low(row["rankid"]);
-    officer.star = low(row["star"]);
+    officer.star = trait(row["star"]);
     officer.skill = low(row["skid"]);
     officer.extraSkill = low(row["xskill"]);
-    officer.rear = low(row["rear"]);
-    officer.military = low(row["milit"]);
-    officer.wisdom = low(row["wisdom"]);
-    officer.addedRear = low(row["arear"]);
-    officer.addedMilitary = low(row["amilit"]);
-    officer.addedWisdom = low(row["awisdom"]);
-    officer.points = low(row["point"]);
-    officer.loyalty = low(row["loyal"]);
+    officer.rear = trait(row["rear"]);
+    officer.military = trait(row["milit"]);
+    officer.wisdom = trait(row["wisdom"]);
+    officer.addedRear = trait(row["arear"]);
+    officer.addedMilitary = trait(row["amilit"]);
+    officer.addedWisdom = trait(row["awisdom"]);
+    officer.points = trait(row["point"]);
+    officer.loyalty = trait(row["loyal"]);
     officer.cityId = row["cityid"].big();
     officer.ownerId = row["playerid"].big();
     officer.items = pairs(row["items"], "ipart", "iid");
@@ -110,16 +116,16 @@ std::unique_ptr<UserTroop> readTroop(JsonView row) {
     troop->originX = readPlace(row["oposx"]);
     troop->originY = readPlace(row["oposy"]);
     troop->state = row["ts"].integer();
-    troop->gold = row["tg"].big();
-    troop->crop = row["tc"].big();
-    troop->steel = row["tst"].big();
-    troop->metal = row["tm"].big();
-    troop->oil = row["to"].big();
+    troop->gold = bounded(row["tg"]);
+    troop->crop = bounded(row["tc"]);
+    troop->steel = bounded(row["tst"]);
+    troop->metal = bounded(row["tm"]);
+    troop->oil = bounded(row["to"]);
     troop->tcp = row["tcp"].integer();
     troop->cityId = row["cid"].big();
     const auto addUnits = [&](JsonView list, int state) {
         for (JsonView unit : objects(list))
-            troop->armyList.push_back({unit["aid"].integer(), unit["anum"].integer(), state});
+            troop->armyList.push_back({unit["aid"].integer(), headcount(unit["anum"]), state});
     };
     if (row["alist"].isArray()) {
         addUnits(row["alist"], 1);
@@ -148,17 +154,17 @@ TopInfo readRanked(JsonView row) {
     entry.name = row["tn"].text();
     entry.secondName = row["tpn"].text();
     entry.type = row["ttype"].integer();
-    entry.value = row["tc"].big();
-    entry.value1 = row["tec1"].big();
-    entry.value2 = row["tec2"].big();
+    entry.value = bounded(row["tc"]);
+    entry.value1 = bounded(row["tec1"]);
+    entry.value2 = bounded(row["tec2"]);
     entry.text = row["tec3"].text();
     return entry;
 }
 
 void readMoney(JsonView row, UserPlayerInfo& player) {
     if (!isMember(row, "bmoney") || !isMember(row, "umoney")) return;
-    const int64_t bought = row["umoney"].big(), given = row["bmoney"].big();
-    player.setPlayerMoney(int64_t(uint64_t(bought) + uint64_t(given))); // also of absurd amounts
+    const int64_t bought = bounded(row["umoney"]), given = bounded(row["bmoney"]);
+    player.setPlayerMoney(bought + given);
     player.setPlayerUnbindingMoney(bought);
     player.setPlayerBindingMoney(given);
 }
@@ -176,7 +182,7 @@ void readPlayer(JsonView row, UserPlayerInfo& player) {
     player.setPlayerClubID(row["clubid"].big());
     player.setPlayerNick(row["unick"].text());
     player.setPlayerGender(row["gender"].integer());
-    player.setPlayerFaction(row["faction"].integer());
+    player.setPlayerFaction(modest(row["faction"]));
     player.setPlayerHoner(row["honer"].integer());
     player.setPlayerRecord(row["record"].integer());
     readDesignation(row, player);
@@ -191,20 +197,20 @@ void readPlayer(JsonView row, UserPlayerInfo& player) {
 void readPlayerWhole(JsonView row, UserPlayerInfo& player) {
     readPlayer(row, player);
     player.setClubPos(row["cpos"].integer());
-    player.setCityNum(row["citynum"].integer());
-    player.setTotalPopulation(row["totalpop"].integer());
+    player.setCityNum(modest(row["citynum"]));
+    player.setTotalPopulation(headcount(row["totalpop"]));
     player.setFlagName(row["fname"].text());
-    player.setOfficerFriendShip(row["ofriend"].integer());
+    player.setOfficerFriendShip(modest(row["ofriend"]));
 }
 
 void readShop(JsonView body, ShopState& shop) {
-    shop.refreshTime = body["lut"].big();
+    shop.refreshTime = bounded(body["lut"]);
     shop.refreshCount = body["uts"].integer();
     size_t slot = 0;
     for (JsonView row : objects(body["sl"])) {
         if (slot == shop.itemIds.size()) return;
         shop.itemIds[slot] = row["ski"].integer();
-        shop.counts[slot++] = row["skn"].integer();
+        shop.counts[slot++] = headcount(row["skn"]);
     }
 }
 

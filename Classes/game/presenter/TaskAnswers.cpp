@@ -1,3 +1,4 @@
+#include "base/bounded.h"
 #include "game/data/QV7GameDataSys.h"
 #include "game/net/Section.h"
 #include "game/presenter/Handlers.h"
@@ -93,7 +94,7 @@ void medalShown(LoginPresenter&, const BaseResponse& answer, JsonView) {
 }
 
 static UI_Event::Notice readNotice(JsonView row) {
-    return {row["bt"].text(), row["bc"].text(), row["bs"].text(), int(row["btime"].big() / 1000)};
+    return {row["bt"].text(), row["bc"].text(), row["bs"].text(), int(bounded(row["btime"]) / 1000)};
 }
 
 void notices(LoginPresenter&, const BaseResponse& answer, JsonView body) {

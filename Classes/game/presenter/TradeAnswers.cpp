@@ -1,3 +1,4 @@
+#include "base/bounded.h"
 #include "engine/core/clock.h"
 #include "game/data/UserTrade.h"
 #include "game/net/Section.h"
@@ -17,13 +18,15 @@ static void refreshMarket(LoginPresenter& game) {
     game.RefreshTradeInfo(allGoods, eng::clk::sec() - threeDays, serverSeconds() + 10);
 }
 
+static float readPrice(JsonView row) { return float(std::clamp(row["tprice"].real(), 0., 1e9)); }
+
 static std::unique_ptr<UserTrade> readOffer(JsonView row) {
     auto offer = std::make_unique<UserTrade>();
     offer->id = row["tid"].big();
     offer->resourceKind = row["restype"].integer();
-    offer->amount = row["rescount"].big();
-    offer->endDate = row["edate"].big();
-    offer->price = float(row["tprice"].real());
+    offer->amount = headcount(row["rescount"]);
+    offer->endDate = bounded(row["edate"]);
+    offer->price = readPrice(row);
     return offer;
 }
 
@@ -77,9 +80,9 @@ void tradeLog(LoginPresenter& game, const BaseResponse&, JsonView body) {
     std::vector<_tradelog> log;
     for (JsonView row : objects(body["tralist"]))
         log.push_back({.kind = row["restype"].integer(),
-                       .count = row["rescount"].big(),
-                       .price = float(row["tprice"].real()),
-                       .date = row["edate"].big(),
+                       .count = headcount(row["rescount"]),
+                       .price = readPrice(row),
+                       .date = bounded(row["edate"]),
                        .seller = row["sname"].text(),
                        .buyer = row["bname"].text()});
     UI_Trade::getInstance()->OnRefreshLog(log);

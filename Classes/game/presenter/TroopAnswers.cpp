@@ -1,3 +1,4 @@
+#include "base/bounded.h"
 #include "game/data/UserIntelligence.h"
 #include "game/intel/IntelligenceSystem.h"
 #include "game/map/CMap.h"
@@ -96,7 +97,7 @@ void tracks(LoginPresenter&, const BaseResponse&, JsonView body) {
     for (JsonView row : objects(body["ttlist"])) {
         if (!row["tglist"].isArray()) continue;
         map->AddArrow(row["tid"].big(), row["tttype"].integer(), cells<std::vector<int>>(row["tglist"]),
-                      row["tbtime"].big() / 1000, row["tftime"].big() / 1000);
+                      bounded(row["tbtime"]) / 1000, bounded(row["tftime"]) / 1000);
     }
 }
 
@@ -108,7 +109,7 @@ static std::unique_ptr<UserIntelligence> readEntry(JsonView row) {
     entry->secondId = row["uici"].big();
     entry->text = row["uic"].text();
     entry->kind = row["uitype"].integer();
-    entry->time = row["uitime"].big();
+    entry->time = bounded(row["uitime"]);
     entry->targetCell = readCell(row["uitar"]);
     entry->winnerId = row["uiwinner"].big();
     entry->conquestResult = row["emg"].integer();

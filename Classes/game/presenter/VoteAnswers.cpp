@@ -1,3 +1,4 @@
+#include "base/bounded.h"
 #include "game/data/UserVote.h"
 #include "game/presenter/Handlers.h"
 #include "game/presenter/Readers.h"
@@ -11,9 +12,9 @@ static std::unique_ptr<UserVote> readTopic(JsonView row, const UserVote* known) 
     auto topic = std::make_unique<UserVote>();
     topic->id = row["fid"].big();
     topic->title = row["tt"].text();
-    topic->agrees = row["agrees"].integer();
-    topic->disagrees = row["disas"].integer();
-    topic->time = row["btime"].big();
+    topic->agrees = headcount(row["agrees"]);
+    topic->disagrees = headcount(row["disas"]);
+    topic->time = bounded(row["btime"]);
     topic->content = row["ssn"].text();
     if (known) topic->voted = known->voted; // a list doesn't tell
     return topic;
@@ -44,8 +45,8 @@ void voteDetail(LoginPresenter&, const BaseResponse& answer, JsonView body) {
         topic->content = body["ct"].text();
         topic->voted = body["done"].flag();
         topic->sender = body["send"].text();
-        topic->agrees = body["agrees"].integer();
-        topic->disagrees = body["disas"].integer();
+        topic->agrees = headcount(body["agrees"]);
+        topic->disagrees = headcount(body["disas"]);
     }
     screen->OnRefreshVoteDetail();
 }

@@ -1,13 +1,14 @@
 #include "game/fight/model/readReports.h"
 
 #include "base/JsonView.h"
+#include "base/bounded.h"
 
 namespace fight {
 namespace {
 
 using Slots = std::vector<ReportArmyInfo>;
 
-int64_t seconds(JsonView milliseconds) { return milliseconds.big() / 1000; }
+int64_t seconds(JsonView milliseconds) { return bounded(milliseconds) / 1000; }
 int length(JsonView list) { return list.isArray() ? list.size() : 0; }
 
 std::vector<int> numbers(JsonView list) {

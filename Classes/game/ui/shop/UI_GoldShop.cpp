@@ -12,7 +12,7 @@ enum { Sale = 10000, Refresh = 50000 };
 
 int UI_GoldShop::Slot::price() const {
     const GameItem* record = tables().GetGameItemByID(item);
-    return record ? count * record->sellpr * 10 : 0;
+    return record ? int(std::clamp<int64_t>(int64_t(count) * record->sellpr * 10, 0, INT32_MAX)) : 0;
 }
 
 void UI_GoldShop::initcontrolls() {

@@ -1,6 +1,7 @@
 #include "game/ui/group/chat/ChatPresenter.h"
 
 #include "base/JsonView.h"
+#include "base/bounded.h"
 #include "engine/core/clock.h"
 #include "engine/core/store.h"
 #include "game/data/vocabulary.h"
@@ -38,13 +39,11 @@ Line::Party readReceiver(JsonView body) {
 }
 
 void hearLine(JsonView body) {
-    constexpr int64_t Latest = int64_t(1) << 50;
     Line line;
     line.sender = {body["unick"].text(), body["PLAYER_ID"].big(), body["cname"].text(), 0,
                    body["cpos"].integer()};
     line.partner = line.receiver.nick = body["tar"].text();
-    line.time =
-        std::clamp<int64_t>(body["t"].big(), 0, Latest) + 1000 * (eng::clk::sec() - rules().serverTime());
+    line.time = bounded(body["t"]) + 1000 * (eng::clk::sec() - rules().serverTime());
     line.text = body["cmsg"].text();
     line.channel = body["cchan"].integer();
     deliver(std::move(line));
@@ -62,7 +61,7 @@ void hearWelcome(JsonView body) {
     for (JsonView said : body["gmlist"]) {
         Line line;
         line.sender = readSender(said);
-        line.time = said["mt"].big();
+        line.time = bounded(said["mt"]);
         line.text = said["mc"].text();
         line.channel = Line::Backlog;
         deliver(std::move(line));
@@ -77,7 +76,7 @@ void hearKeptLines(JsonView body) {
         std::tie(line.sender, line.receiver) =
             kept["sid"].big() == one.id ? std::tie(one, other) : std::tie(other, one);
         line.partner = one.id == self().getPlayerID() ? other.nick : one.nick;
-        line.time = kept["mt"].big();
+        line.time = bounded(kept["mt"]);
         line.text = kept["mc"].text();
         line.channel = Line::Private;
         line.old = line.time <= lastLogIn;
