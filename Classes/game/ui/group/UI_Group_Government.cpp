@@ -55,12 +55,22 @@ void UI_Group_Government::closeGovernment() {
 void UI_Group_Government::initcolumn() {
     const View pages = ui[Column];
     std::vector<View> ofMembers{pages[Roll]};
-    if (pages[Applicants].show(self().getClubPos() == groups::Leader).shown())
-        ofMembers.push_back(pages[Applicants]);
+    builtForLeader = self().getClubPos() == groups::Leader;
+    pages[Applicants].show(builtForLeader);
+    if (builtForLeader) ofMembers.push_back(pages[Applicants]);
     column = {};
     column.add(ui[FactsTab], {pages[Overview], pages[Land]});
     column.add(ui[MembersTab], ofMembers);
     column.add(ui[DiplomacyTab], {pages[Allies], pages[Enemies]});
+}
+
+// Only the leader has the page of the applicants.
+void UI_Group_Government::followPost() {
+    if (!isLoaded() || builtForLeader == (self().getClubPos() == groups::Leader)) return;
+    const int open = tabs.current();
+    unload();
+    show();
+    tabs.open(open);
 }
 
 // Each tab begins with its first page.

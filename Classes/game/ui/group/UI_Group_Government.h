@@ -45,6 +45,7 @@ private:
     UI_Group_Government() : Screen("ui_zhengfudalou.json", 5000) {}
     void initcontrols() override;
     void initcolumn();
+    void followPost();
     void showColumn(const Tabs& pages);
 
     // Facts, board and diplomacy
@@ -71,6 +72,7 @@ private:
     enum { Hall = 307, Column = 5606, MembersPage = 143 };
 
     TabColumn column;
+    bool builtForLeader = false;
     Tabs tabs, factTabs, memberTabs, diplomacyTabs;
     View facts, roll, approval, jobPanel;
     Rows members, applicants, posts, allies, enemies;

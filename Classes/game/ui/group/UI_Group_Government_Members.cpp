@@ -49,6 +49,7 @@ void UI_Group_Government::initmembers() {
 }
 
 void UI_Group_Government::onRefreshClub() {
+    followPost();
     nextmembers();
     nextinvite();
 }
