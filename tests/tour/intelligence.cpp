@@ -197,6 +197,7 @@ static void comeBack(Tour& tour) {
     tour.opens("ui_denglubaogao");
     tour.shot("nothing-happened");
     tour.tap("ui_denglubaogao:4434/4621");
+    tour.opens("ui_commanderinfo");
 
     theatre.send({Troop::Rob,
                   theatre.wildLand(0),

@@ -36,7 +36,8 @@ void openHistory() {
     if (IntelligenceSystem* reports = IntelligenceSystem::GetInstance()) reports->TurnToEventHistory();
 }
 
-void carryOn() {
+// The answer opens the commander's page.
+void openStanding() {
     hub().DoRefreshData(section::Commander, 0, then::CommandersGroup, self().getPlayerID());
     closeFrame();
 }
@@ -46,7 +47,7 @@ void carryOn() {
 void UI_LoginReport::initcontrols() {
     panel = ui[4434];
     panel[4616].onTap(openHistory);
-    panel[4621].onTap(carryOn);
+    panel[4621].onTap(openStanding);
     technologies = Rows(panel[4639], panel[4639][Model], 5000, panel["#noResearch"]);
     armies = Rows(panel[4624], panel[4624][Model], 6000, panel["#noForces"]);
 }
