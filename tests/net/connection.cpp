@@ -173,7 +173,9 @@ TEST(Answer, OfTheLogInHasAnErrorUnlessItsCodeIsZero) {
 
 TEST(GameContext, StampsThePlayerWithTheTimeOfHisLogIn) {
     GameContext context;
-    context.SetServerTime({.tm_min = 30, .tm_hour = 6, .tm_mday = 6, .tm_mon = 5, .tm_year = 44});
+    std::tm landing{};
+    strptime("6 June 1944, 6:30", "%d %B %Y, %H:%M", &landing);
+    context.SetServerTime(landing);
     EXPECT_EQ(context.GetServerTimestamp(), "1944-06-06 06:30:00");
     EXPECT_EQ(context.GetEncryptTimestamp(), "");
     context.player = boost::make_shared<GameContext::Player>();
