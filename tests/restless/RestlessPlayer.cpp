@@ -124,7 +124,7 @@ const RestlessPlayer::Target* RestlessPlayer::choose() {
 }
 
 void RestlessPlayer::act() {
-    if (!haunts.empty() && tour.rig->time() > visitedAt + Visit && !roll(8)) {
+    if (!haunts.empty() && !isOffline() && tour.rig->time() > visitedAt + Visit && !roll(8)) {
         if (headsHome()) visit(haunts[(options.seed / 7 * 3 + visits++) % haunts.size()]);
         return;
     }
