@@ -3,6 +3,8 @@
 #include "engine/engine.h"
 #include "engine/ui/TouchRouter.h"
 #include "game/data/cells.h"
+#include "game/fight/FightSysManager.h"
+#include "game/fight/scene/FightLayer.h"
 #include "game/map/CMap.h"
 #include "lines.h"
 
@@ -87,6 +89,9 @@ void RestlessPlayer::look() {
     collect(eng::Stage::scene(), "", "");
     seen.insert(sight.layouts.begin(), sight.layouts.end());
     if (seenSinceHome.insert(sight.layouts).second) feelFree();
+    const FightLayer* battle = FightSysManager::curFightlayer;
+    const bool isFirst = battle && sight.layouts.contains("ui_NewUser"); // which he can't leave
+    if (isFirst && std::exchange(turn, battle->turn) != battle->turn) feelFree();
 }
 
 void RestlessPlayer::collect(eng::Node* node, std::string layout, std::string place) {
@@ -124,7 +129,7 @@ const RestlessPlayer::Target* RestlessPlayer::choose() {
 }
 
 void RestlessPlayer::act() {
-    if (!haunts.empty() && tour.rig->time() > visitedAt + Visit && !roll(8)) {
+    if (!haunts.empty() && !isOffline() && tour.rig->time() > visitedAt + Visit && !roll(8)) {
         if (headsHome()) visit(haunts[(options.seed / 7 * 3 + visits++) % haunts.size()]);
         return;
     }

@@ -74,6 +74,7 @@ private:
     std::set<std::string> seenBefore;   // places, at the last look
     std::set<std::set<std::string>> seenSinceHome;
     size_t visits = 0;
+    int turn = 0; // of the first battle
     double freeAt = 0, serverBackAt = 0, absence = 0, visitedAt = 0;
     uint16_t closedPort = 0; // while the server is away
 };

@@ -16,8 +16,8 @@ std::string setting(const char* name, const std::string& otherwise) {
 enum Mode { SoundLine, BreakingLine, AlteredAnswers };
 
 // The seed chooses among these.
-constexpr Haunts (*Scenes[])(Tour&) = {scenes::governor, scenes::general,  scenes::besieger, scenes::governor,
-                                       scenes::general,  scenes::governor, scenes::newcomer};
+constexpr Haunts (*Scenes[])(Tour&) = {scenes::governor, scenes::general, scenes::besieger, scenes::governor,
+                                       scenes::general,  scenes::recruit, scenes::newcomer};
 
 class Restless : public testing::Test {
 protected:

@@ -104,6 +104,17 @@ Haunts scenes::besieger(Tour& tour) {
     return {{.layout = "ui_combat_field", .open = attack}, Chat};
 }
 
+Haunts scenes::recruit(Tour& tour) {
+    Client(tour.server).enter("Adella");
+    eng::store::setText("useraccount", "Adella");
+    eng::store::setText("userpass", "secret");
+    tour.start();
+    tour.tap("ui_login:57/#startmenu/#startgame");
+    tour.tap("ui_login:57/20");
+    tour.opens("ui_NewUser");
+    return {};
+}
+
 Haunts scenes::newcomer(Tour& tour) {
     playOpening(tour);
     return {};

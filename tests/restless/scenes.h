@@ -20,5 +20,6 @@ namespace scenes {
 Haunts governor(Tour& tour); // every building, a second city, a group, a campaign under way
 Haunts general(Tour& tour);  // at war in Europe, with a famous city and a pass
 Haunts besieger(Tour& tour); // in a battle against another player
+Haunts recruit(Tour& tour);  // with a name, before his first battle
 Haunts newcomer(Tour& tour); // behind his first battle, with all lessons to come
 } // namespace scenes

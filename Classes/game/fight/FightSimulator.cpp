@@ -140,6 +140,8 @@ void FightSimulator::DoNewGuide(const std::string& step) {
     if (step == "guide105" || step == "guide106") lesson::pointAt(panel.top.turn.view, "guide106");
     if (step == "guide107") lesson::touched(panel.top.turn.view, "guide106");
     if (step == "guide108") lesson::pointAt(armies.image(0).view, "guide108");
+    // Who is said to know the lesson that ends the pause will never be shown it.
+    if (step == "guide108" && UI_NewGuide::getInstance()->getMGuideFlag("guide111")) guidePause = false;
     if (step == "guide112") {
         lesson::pointAt(armies.image(1).view, "guide112");
         guidePause = false;

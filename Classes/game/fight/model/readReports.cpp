@@ -19,14 +19,14 @@ std::vector<int> numbers(JsonView list) {
 
 void readIfThere(JsonView number, auto& value) {
     if (number.isNull()) return;
-    value = sizeof value == sizeof(int64_t) ? number.big() : number.integer();
+    value = sizeof value == sizeof(int64_t) ? bounded(number) : headcount(number);
 }
 
 // One field of the slots, as far as both reach.
 void fill(Slots& slots, int ReportArmyInfo::*field, JsonView list) {
     auto slot = slots.begin();
     for (JsonView number : list)
-        if (slot != slots.end()) (*slot++).*field = number.integer();
+        if (slot != slots.end()) (*slot++).*field = headcount(number);
 }
 
 Slots readSlots(JsonView armies, JsonView counts) {
@@ -76,7 +76,7 @@ ReportOfficerinfo readOfficer(JsonView row) {
 
 // What a running fight and a report both say.
 void readFight(JsonView body, FightReport& report) {
-    report.distance = body["bdis"].integer();
+    report.distance = headcount(body["bdis"]);
     report.battleType = body["btype"].integer();
     report.weather = body["bwth"].integer();
     report.attackerId = body["aid"].big();
@@ -94,7 +94,7 @@ void readCities(JsonView body, FightReport& report) {
 
 void readHeader(JsonView body, FightReport& report) {
     report.setID(body["reportid"].big());
-    report.turn = body["tturn"].integer();
+    report.turn = modest(body["tturn"]);
     report.startTime = seconds(body["stime"]);
     report.endTime = seconds(body["etime"]);
     readFight(body, report);
@@ -111,7 +111,7 @@ void readAmounts(JsonView body, ReportAmounts& amounts) {
 
 void readGains(JsonView body, ReplayReport& report) {
     if (body["ilist"].isArray()) report.items.clear();
-    for (JsonView row : body["ilist"]) report.items[row["iindex"].integer()] = row["inum"].integer();
+    for (JsonView row : body["ilist"]) report.items[row["iindex"].integer()] = headcount(row["inum"]);
     readAmounts(body, report.amounts);
 }
 
@@ -120,10 +120,10 @@ Turninfo readDeeds(JsonView body) {
     turn.attackerSkills = numbers(body["aslist"]);
     turn.defenderSkills = numbers(body["dslist"]);
     for (JsonView row : body["alist"])
-        turn.actions.push_back({.slot = row["frslot"].integer(),
-                                .move = row["frmove"].integer(),
-                                .target = row["frtar"].integer(),
-                                .damage = row["frdam"].integer(),
+        turn.actions.push_back({.slot = modest(row["frslot"]),
+                                .move = headcount(row["frmove"]),
+                                .target = modest(row["frtar"]),
+                                .damage = headcount(row["frdam"]),
                                 .state = row["festa"].integer(),
                                 .counter = row["frab"].flag()});
     return turn;
@@ -134,7 +134,7 @@ void readTurns(JsonView list, ReplayReport& report) {
     report.forgetTurns();
     for (JsonView row : list) {
         Turninfo& turn = report.turns.emplace_back(readDeeds(row));
-        turn.turn = row["frturn"].integer();
+        turn.turn = modest(row["frturn"]);
         turn.slots = readLine(row);
     }
     if (!report.turns.empty() && !report.turns.back().slots.empty())
@@ -146,7 +146,7 @@ void readTurns(JsonView list, ReplayReport& report) {
 std::shared_ptr<FightReport> readOpening(JsonView body, int64_t clockAhead) {
     auto report = std::make_shared<FightReport>();
     report->fightId = body["fid"].big();
-    report->turn = body["cturn"].integer();
+    report->turn = modest(body["cturn"]);
     report->startTime = seconds(body["stime"]) + clockAhead;
     report->endTime = seconds(body["ctime"]) + clockAhead;
     readFight(body, *report);
@@ -160,7 +160,7 @@ std::shared_ptr<FightReport> readOpening(JsonView body, int64_t clockAhead) {
 Turninfo readTurn(JsonView body) {
     Turninfo turn = readDeeds(body);
     turn.fightId = body["fid"].big();
-    turn.turn = body["cturn"].integer();
+    turn.turn = modest(body["cturn"]);
     turn.time = seconds(body["ctime"]);
     return turn;
 }
