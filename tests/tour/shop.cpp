@@ -217,6 +217,7 @@ static const Area items("items", 48, [](Tour& tour) {
     tour.tap("ui_transferorder:6124/7000");
     tour.readBox();
     tour.run(3);
+    tour.until([] { return self().wildGridList.size() == 8; }, "the lands round the city are counted");
     tour.shot("europe");
 });
 
