@@ -24,6 +24,7 @@ static void showName(View row, const std::string& name, int64_t id) {
 }
 
 void UI_Group_Government::initmembers() {
+    chosenMember = 0;
     roll = ui[Hall][MembersPage][123];
     members = Rows(roll[List], roll[List][Row], 400);
     roll[MailToAll].onTap(mailtomember);
@@ -64,8 +65,9 @@ void UI_Group_Government::showDeeds() {
 
 // -- Members
 
+// News of the group may come at any time: the tick stays with its member.
 void UI_Group_Government::nextmembers() {
-    chosenMember = 0;
+    if (!leads() || !groups::member(chosenMember)) chosenMember = 0;
     showDeeds();
     if (!groups::own()) return members.clear();
     members.fill(groups::own()->members, [this](View row, const _clubmenber& member) {
@@ -76,6 +78,7 @@ void UI_Group_Government::nextmembers() {
         row[113].text(member.honour);
         row[Tick]
             .show(leads() && member.post != groups::Leader)
+            .lit(member.id == chosenMember)
             .onToggle([this, row, id = member.id](bool ticked) {
                 chosenMember = ticked ? id : 0;
                 for (const View& each : members) each[Tick].lit(ticked && each == row);
