@@ -27,7 +27,8 @@ std::string rehearse(Tour& tour, const std::string& place) {
 
 TEST(JavaMachine, PlaysTheLibraryAndServesIt) {
     const Scratch home;
-    Tour tour({.home = home.path, .peopled = false});
+    Tour tour(
+        {.home = home.path, .peopled = false, .repeatable = false}); // its server serves the machine too
     tour.enterGame();
     const std::vector<std::string> buy{rehearse(tour, "ui_hud:1500"),
                                        rehearse(tour, "ui_monthcard:10000/6000")};

@@ -48,7 +48,7 @@ protected:
         tour.rig->log();
     }
 
-    Tour tour{{.pictures = setting("RESTLESS_PICTURES", ""), .repeatable = true}};
+    Tour tour{{.pictures = setting("RESTLESS_PICTURES", "")}};
 };
 
 } // namespace

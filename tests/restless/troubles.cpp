@@ -153,7 +153,7 @@ protected:
     }
 
     static constexpr int64_t OfficerId = 900'001;
-    Tour tour{{.speed = 1, .peopled = false, .repeatable = true}};
+    Tour tour{{.speed = 1, .peopled = false}};
     std::set<int> heard; // messages about the line
 };
 

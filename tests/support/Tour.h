@@ -28,7 +28,7 @@ public:
         bool saved = true;   // the world, into a file and by a thread of its own
         // The same touches give the same game: it begins at a fixed hour, and the server works between
         // frames.
-        bool repeatable = false;
+        bool repeatable = true;
     };
     explicit Tour(Options options);
     ~Tour();
