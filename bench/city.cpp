@@ -82,7 +82,7 @@ int main() {
     for (const Shown& each : shown)
         if (!pictures.contains(each.file)) pictures[each.file] = peer.picture(each.file);
     return bench::run({
-        {"a city of 60 buildings with its places / SDL's renderer", 0.9, frame,
+        {"a city of 60 buildings with its places / SDL's renderer", 0.8, frame,
          [&] {
              peer.frame([&] {
                  for (const Shown& each : shown) peer.copy(pictures[each.file], each.place);

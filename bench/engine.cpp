@@ -86,14 +86,14 @@ int main() {
                  for (int i = 0; i < Specks; ++i) peer.copy(peerSpeck, speck(i, frame));
              });
          }},
-        {"a city of 60 buildings and its places / SDL's renderer", 0.9, [&] { field.frame(city); },
+        {"a city of 60 buildings and its places / SDL's renderer", 0.8, [&] { field.frame(city); },
          [&] {
              peer.frame([&] {
                  for (int i = 0; i < Places; ++i) peer.copy(peerPlace, place(i));
                  for (int i = 0; i < Buildings; ++i) peer.copy(peerBuildings[i % 18], building(i));
              });
          }},
-        {"dragging 576 cells of the map / SDL's renderer", 0.9,
+        {"dragging 576 cells of the map / SDL's renderer", 0.8,
          [&] {
              ++frame;
              for (int i = 0; i < Side * Side; ++i) cells[i]->setPos(cell(i, frame));

@@ -100,7 +100,7 @@ int main() {
 
     int step = 0;
     int status = bench::run({
-        {"a frame of dragging over Europe / SDL's renderer", 0.9, frame,
+        {"a frame of dragging over Europe / SDL's renderer", 0.8, frame,
          [&] {
              peer.frame([&] {
                  for (const Shown& each : frames[step++ % Steps])
