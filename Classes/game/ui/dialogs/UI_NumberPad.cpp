@@ -31,7 +31,7 @@ void UI_NumberPad::onclicknumberinputcontrolls(View label, Heard opener, int64_t
     if (!show()) return;
     target = label;
     caller = std::move(opener);
-    max = most;
+    max = std::max<int64_t>(most, 0); // a store may be in debt
     value = min = least;
     showValue();
     for (const View& part : {pad, closeArea}) part->setOpacity(0);

@@ -57,7 +57,7 @@ void UI_Garrison::showlistpage() {
     std::map<int, int64_t> guests;
     int64_t people = 0;
     for (const auto& [key, count] : city->garrisonMap) {
-        const int id = key < 10000 ? key * 100 + 1 : key;
+        const int id = key > 0 && key < 10000 ? key * 100 + 1 : key;
         guests[id / 100] += count;
         if (const GameArmy* unit = tables().GetGameArmyByID(id)) people += int64_t(unit->bcpopu) * count;
     }
