@@ -54,5 +54,5 @@ void UI_Item::reLoadMapSuccess() {
     }
     lesson::pointAt(HUD::getInstance()->control(HUD::Regions), "guide133");
     HUD::getInstance()->showmap();
-    refreshCity(section::WildLands, then::Nothing); // those that come with the new place
+    refreshCity(section::WildLands, then::CityAndTroops); // those that come with the new place
 }
