@@ -350,6 +350,7 @@ void useOlderPanels(Tour& tour, GroupPlayer& ada) {
     tour.tap("ui_houqin:#donation/18");
     ada.hears(msg::AmountTooSmall);
     typeTenThousand("ui_houqin:#donation/1000");
+    ada.look("donation");
     tour.tap("ui_houqin:#donation/18");
     tour.tap("ui_houqin:80000/6000");
     ada.reads("ui_houqin:80000/1002", "50");
