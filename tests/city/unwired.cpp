@@ -11,8 +11,8 @@
 #include "game/ui/city/army/UI_Garrison.h"
 #include "game/ui/city/cityLists.h"
 #include "game/ui/city/techCenterMenu.h"
-#include "game/ui/tutorial/UI_Guide.h"
 #include "support/Governor.h"
+#include "support/numberedTutorial.h"
 
 #include <gtest/gtest.h>
 
@@ -148,22 +148,16 @@ TEST_F(Buildings, EachTellsANewcomerWhatItIsFor) {
 }
 
 TEST_F(Buildings, TheNumberedTutorialLeavesOnlyItsWidgetInReach) {
-    const auto takeUpAt = [](int step) {
-        delete UI_Guide::existing();
-        eng::store::setInt("guardid", 1);
-        UI_Guide::getInstance()->setguidemodeflag();
-        while (UI_Guide::getInstance()->getguideid() < step) UI_Guide::getInstance()->finishguide();
-    };
     const auto reached = [&](const std::string& place) { return tour.rig->tap(tour.at(place)); };
     const std::string tiles = "ui_armsfactory:31000/2000/", centre = "TechCenter_1:10000/";
-    takeUpAt(54);
+    takeUpNumberedTutorial(54);
     ada.enter(HUD::ArmyFactory);
     EXPECT_FALSE(reached(tiles + "30401/1"));
     EXPECT_TRUE(reached(tiles + "30101/1"));
     UI_Guide::getInstance()->widgets().hide();
     ada.leave();
 
-    takeUpAt(82);
+    takeUpNumberedTutorial(82);
     ada.enter(HUD::TechCenter);
     EXPECT_FALSE(reached(centre + "300"));
     ada.tap(centre + "200");

@@ -4,9 +4,9 @@
 #include "game/ui/city/UI_Accelerator.h"
 #include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/kit/kit.h"
-#include "game/ui/tutorial/UI_Guide.h"
 #include "support/CityPlayer.h"
 #include "support/OfficerPlayer.h"
+#include "support/numberedTutorial.h"
 
 #include <gtest/gtest.h>
 
@@ -30,19 +30,8 @@ struct NumberedSteps : testing::Test {
     }
     static UI_Guide& guide() { return *UI_Guide::getInstance(); }
 
-    void leave() {
-        guide().widgets().remove();
-        delete UI_Guide::existing();
-        eng::store::setInt("guardid", 0);
-    }
-    void goTo(int step) {
-        leave();
-        eng::store::setInt("guardid", 1);
-        guide().setguidemodeflag();
-        while (guide().getguideid() < step) guide().finishguide();
-    }
     void begin(int step) {
-        goTo(step);
+        takeUpNumberedTutorial(step);
         HUD::getInstance()->doinguidemode();
     }
     void standing(std::vector<int> ids) {
@@ -114,13 +103,13 @@ TEST_F(NumberedSteps, LeadThroughBuilding) {
         follow(work.entry, Entry + std::to_string(work.id));
         const eng::Point site = View(town.city().selectedBuilding)->pos();
         follow(work.order, Order);
-        leave();
+        leaveNumberedTutorial();
         tour.run(1);
         if (work.haste) {
             town.tap(site);
             begin(work.haste);
             follow(work.haste, Haste);
-            leave();
+            leaveNumberedTutorial();
         }
         tour.until([&] { return town.stands(work.id); }, "the building stands", work.haste ? 2 : 30);
     }
@@ -136,7 +125,7 @@ TEST_F(NumberedSteps, LeadThroughUpgrades) {
         followToBuilding(step, id);
         follow(step + 1, Order);
         follow(step + 1, [] { return UI_Accelerator::getInstance()->getupgradebutton(); });
-        leave();
+        leaveNumberedTutorial();
         tour.run(1);
     }
     begin(11);
@@ -151,14 +140,29 @@ TEST_F(NumberedSteps, LeadThroughClubAndHeadquarters) {
     followToBuilding(28, 10401);
     follow(29, Enter);
     tour.opens("ui_club");
-    leave();
+    leaveNumberedTutorial();
     staff.tap(At::Bar + "3959");
-    goTo(32);
+    takeUpNumberedTutorial(32);
     staff.tap(At::Drinks + "400/2201");
     tour.run(1);
     if (const std::string box = "ui_questwarning:5111/5218/112"; tour.shows(box))
         tour.tap(box); // a guest may speak
     follow(33, At::Drinks + "500/222");
+}
+
+TEST_F(NumberedSteps, LeadToHiring) {
+    const std::string offer = At::Hiring + "400";
+    standing({10301, 10401});
+    staff.change([](server::Game&, server::Player& me) { me.ofriend = 1000; });
+    staff.openClub();
+    staff.tap(At::Bar + "3960");
+    takeUpNumberedTutorial(39).showguide(tour.at(offer)); // no screen shows this step
+    follow(39, offer);
+    follow(40, offer + "/201");
+    leaveNumberedTutorial();
+    tour.run(1);
+    tour.answerBox(true);
+    tour.until([] { return currentCity()->officerIdList.size() == 1; }, "he is hired");
 }
 
 TEST_F(NumberedSteps, LeadToAnOfficer) {
@@ -204,7 +208,7 @@ TEST_F(NumberedSteps, LeadThroughResearchToTheEnd) {
     follow(83, Centre + "1000/20000/2070101");
     follow(84, Centre + "3000/400");
     tour.run(1);
-    goTo(87);
+    takeUpNumberedTutorial(87);
     refreshCity(section::Technologies, then::OpenTechnologies);
     follow(87, Close);
     staff.hears(msg::TutorialComplete);

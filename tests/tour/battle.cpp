@@ -9,10 +9,10 @@
 #include "game/net/CMainLoop.h"
 #include "game/ui/HUD.h"
 #include "game/ui/kit/order.h"
-#include "game/ui/tutorial/UI_Guide.h"
 #include "server/world/Game.h"
 #include "support/Front.h"
 #include "support/IntelPlayer.h"
+#include "support/numberedTutorial.h"
 
 using namespace fight;
 using namespace server;
@@ -247,11 +247,7 @@ static const Area march("battle", 17, conquerLand, false, false);
 // Nothing in the game starts the numbered tutorial: it is taken up at the step where its troop has set out.
 static void takeUpTutorial() {
     constexpr int TroopIsOut = 69;
-    delete UI_Guide::existing();
-    eng::store::setInt("guardid", 1);
-    UI_Guide* guide = UI_Guide::getInstance();
-    guide->setguidemodeflag();
-    while (guide->getguideid() < TroopIsOut) guide->finishguide();
+    takeUpNumberedTutorial(TroopIsOut);
     HUD::getInstance()->doinguidemode();
 }
 

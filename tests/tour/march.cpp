@@ -4,8 +4,8 @@
 #include "game/ui/kit/kit.h"
 #include "game/ui/march/UIMarch.h"
 #include "game/ui/march/UI_PassInfo.h"
-#include "game/ui/tutorial/UI_Guide.h"
 #include "support/BattlePlayer.h"
+#include "support/numberedTutorial.h"
 
 using server::Game;
 using server::Troop;
@@ -236,11 +236,7 @@ const Area lessons("march-lessons", 13, learnToMarch, false, false);
 void rehearseRaid(Tour& tour) {
     Front ada(tour);
     ada.tapCell(ada.farm);
-    delete UI_Guide::existing();
-    eng::store::setInt("guardid", 1);
-    UI_Guide* guide = UI_Guide::getInstance();
-    guide->setguidemodeflag();
-    while (guide->getguideid() < 62) guide->finishguide();
+    const UI_Guide& guide = takeUpNumberedTutorial(62);
     UIMarch::getInstance()->shownewbiefighttools();
 
     const std::function<void()> deeds[] = {[&] { ada.use(tool::Rob); },
@@ -254,7 +250,7 @@ void rehearseRaid(Tour& tour) {
     for (int step = 63; const auto& deed : deeds) {
         look(tour, "step-" + std::to_string(step));
         deed();
-        tour.until([&, next = ++step] { return guide->getguideid() == next; }, "the next step comes", 2);
+        tour.until([&, next = ++step] { return guide.getguideid() == next; }, "the next step comes", 2);
     }
     tour.until([] { return UI_Warning::getInstance()->isShowing(msg::MarchBegun); }, "the adviser speaks");
     look(tour, "under-way");

@@ -73,7 +73,8 @@ void UI_Club::turnTo(Part panel) {
 }
 
 eng::Widget* UI_Club::guideWidget(const std::string& step) const {
-    return ui[Room][Bar][step == "guide68" ? DrinkButton : HireButton].widget();
+    if (step == "guide68") return ui[Room][Bar][DrinkButton].widget();
+    return (ui[Room][Hiring].shown() ? firstOffer() : ui[Room][Bar][HireButton]).widget();
 }
 
 int UI_Club::clubLevel() { return std::max(staff::levelOf(series::Club), 1); }

@@ -64,6 +64,7 @@ private:
     void chooseStar(int star);
     void showChooseOfficerStar();
     const UserOfficer* offered(int type) const;
+    View firstOffer() const; // its button
     void DoHireOfficerByType(int type);
     void offerToHire(int64_t officerId);
     void showHired(const UserOfficer& officer);

@@ -55,6 +55,12 @@ const UserOfficer* UI_Club::offered(int type) const {
     return nullptr;
 }
 
+View UI_Club::firstOffer() const {
+    for (int type : {Military, Wisdom, Rear})
+        if (offered(type)) return columnOf(ui[Room][Hiring], type)[200 + type];
+    return {};
+}
+
 void UI_Club::showChooseOfficerStar() {
     const View hiring = ui[Room][Hiring];
     hiring[Stars][5050]->setPos(hiring[Stars][100 + chosenStar]->pos());
