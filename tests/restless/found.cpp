@@ -1,8 +1,10 @@
 // What the restless player has come upon.
+#include "game/fight/Local_Fight_Center.h"
 #include "game/map/UI_Mapmove.h"
 #include "game/ui/city/UI_Trade.h"
+#include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/kit/kit.h"
-#include "support/Tour.h"
+#include "support/BattlePlayer.h"
 
 #include <gtest/gtest.h>
 
@@ -28,6 +30,18 @@ TEST(Found, AScreenThatALateAnswerOpensBuriesNoPopUp) {
     tour.run(1);
     tour.tap("ui_menu_bg:10000/2");
     tour.closes("ui_commanderinfo");
+}
+
+TEST(Found, ALateRefusalOfAServersBattleLeavesALocalOneRunning) {
+    Tour tour({.peopled = false});
+    tour.enterGame();
+    BattlePlayer player(tour);
+    Local_Fight_Center::getInstance()->settestdata();
+    player.awaitField();
+    hub().onFightBeginResponse(std::make_shared<FightReport>());
+    tour.run(0.5);
+    EXPECT_FALSE(UI_Warning::getInstance()->isShowing(msg::BattleCannotOpen));
+    tour.until([&] { return player.battle().turn == 2; }, "the second turn comes", 60);
 }
 
 TEST(Found, ATroopOnAnotherMapThanItsCityComesHome) {

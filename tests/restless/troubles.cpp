@@ -239,6 +239,16 @@ TEST_P(Troubles, InAndAfterTheFirstBattle) {
     expectTheGame();
 }
 
+using OddServer = Troubles;
+TEST_F(OddServer, ANewcomerOfAnUnknownSideHasArmiesInHisFirstBattle) {
+    Client(tour.server).enter(Name);
+    tour.server.with(Name, [](server::Game&, server::Player& ada) { ada.faction = 7; });
+    rememberAccount();
+    tour.start();
+    carryOnTo("ui_combat_field");
+    fightFirstBattle(tour);
+}
+
 // -- In the game
 
 TEST_P(Troubles, InTheRunningGame) {

@@ -247,6 +247,9 @@ int CMainLoop::onFightBeginResponse(std::shared_ptr<FightReport> report) {
         FightSysManager::HandleFightBeginResponse(report);
         return 1;
     }
+    if (FightSysManager::curmode == FightSysManager::Simulated ||
+        FightSysManager::curmode == FightSysManager::Replaying)
+        return 0; // the player has turned to another battle meanwhile
     if (FightSysManager::GetOpeningQuestFight()) {
         DoFightCampaignOpen(FightSysManager::GetQuestIndex());
         return 1;

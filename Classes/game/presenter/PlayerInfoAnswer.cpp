@@ -7,6 +7,8 @@
 #include "game/ui/start/UI_Login.h"
 #include "game/ui/start/UI_NewUser.h"
 
+#include <algorithm>
+
 // The player's whole state, which the main scene applies: when it comes first the game loads with it.
 
 namespace answers {
@@ -23,7 +25,7 @@ void playerInfo(LoginPresenter& game, const BaseResponse& answer, JsonView body)
     self().takeHelpInfo(numbers<std::set<int32_t>>(body["hinfo"]));
     UI_NewUser* introduction = UI_NewUser::getInstance();
     if (!self().checkHelpInfo(introductionSeen) && introduction->isIdle) {
-        introduction->side = self().getPlayerFaction();
+        introduction->side = std::clamp(self().getPlayerFaction(), 1, 2); // another has no armies
         introduction->nick = self().getPlayerNick();
         return introduction->playact3();
     }
