@@ -29,9 +29,28 @@ CKqListData::~CKqListData() {
 
 void CKqLList::Reset(bool indexMode) {
     DeEngageIndexMode();
-    while (m_pHead) CKqLList::ExtractList(0);
+    while (Item item = CKqLList::ExtractList(0))
+        if (!m_bOwner) item.release();
     seek(-1, nullptr);
     if (indexMode) EngageIndexMode();
+}
+
+void CKqLList::EngageIndexMode() const {
+    m_iIndexSize = (m_iCount / 8 + 1) * 8;
+    m_ppIndex = std::make_unique<CKqListData*[]>(m_iIndexSize);
+    std::ranges::copy(elements(), m_ppIndex.get());
+}
+
+void CKqLList::DeEngageIndexMode() {
+    m_ppIndex.reset();
+    m_iIndexSize = 0;
+}
+
+// The element is linked and counted already.
+void CKqLList::addToIndex(int index, CKqListData* item) {
+    if (m_iCount > m_iIndexSize) return EngageIndexMode();
+    std::shift_right(m_ppIndex.get() + index, m_ppIndex.get() + m_iCount, 1);
+    m_ppIndex[index] = item;
 }
 
 void CKqLList::AddLists(Item chain) {
@@ -44,9 +63,9 @@ void CKqLList::InsertList(int index, Item item) {
     CKqListData* added = item.release();
     added->m_pNext = std::exchange(linkBehind(at(index - 1)), added);
     if (!added->m_pNext) m_pTail = added;
-    if (m_ppIndex) m_ppIndex->insert(m_ppIndex->begin() + index, added);
     if (m_iSeekIndex >= index) ++m_iSeekIndex;
     ++m_iCount;
+    if (m_ppIndex) addToIndex(index, added);
 }
 
 CKqLList::Item CKqLList::ExtractList(int index) {
@@ -56,7 +75,7 @@ CKqLList::Item CKqLList::ExtractList(int index) {
     linkBehind(before) = std::exchange(item->m_pNext, nullptr);
     if (m_pTail == item.get()) m_pTail = before;
     if (m_pSeek == item.get()) m_pSeek = before;
-    if (m_ppIndex) m_ppIndex->erase(m_ppIndex->begin() + index);
+    if (m_ppIndex) std::shift_left(m_ppIndex.get() + index, m_ppIndex.get() + m_iCount, 1);
     if (m_iSeekIndex >= index) --m_iSeekIndex;
     --m_iCount;
     return item;
@@ -88,7 +107,7 @@ CKqLList::Elements CKqLList::elements() const {
 
 CKqListData* CKqLList::at(int index) const {
     if (index < 0 || index >= m_iCount) return nullptr;
-    if (m_ppIndex) return (*m_ppIndex)[index];
+    if (m_ppIndex) return m_ppIndex[index];
     if (index == m_iCount - 1) return m_pTail;
     CKqListData* item = m_pHead;
     while (index--) item = item->m_pNext;
@@ -140,7 +159,7 @@ void CKqLList::Sort(Compare compare) {
     m_pTail = nullptr;
     for (CKqListData* item : sorted) m_pTail = linkBehind(m_pTail) = item;
     linkBehind(m_pTail) = nullptr;
-    if (m_ppIndex) m_ppIndex = std::move(sorted);
+    if (m_ppIndex) std::ranges::copy(sorted, m_ppIndex.get());
     if (m_pSeek) m_iSeekIndex = indexOf(m_pSeek);
 }
 

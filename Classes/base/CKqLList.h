@@ -3,7 +3,6 @@
 #include <cstdio>
 #include <functional>
 #include <memory>
-#include <optional>
 #include <vector>
 
 // What a CKqLList holds. The list's file or buffer has the count, every element's list information and then
@@ -47,9 +46,9 @@ public:
 
     int GetCount() const { return m_iCount; }
     virtual void Reset(bool indexMode = false);
-    void EngageIndexMode() const { m_ppIndex = elements(); }
-    void DeEngageIndexMode() { m_ppIndex.reset(); }
-    bool IsIndexMode() const { return m_ppIndex.has_value(); }
+    void EngageIndexMode() const;
+    void DeEngageIndexMode();
+    bool IsIndexMode() const { return m_ppIndex != nullptr; }
 
     void AddList(Item item) { InsertList(m_iCount, std::move(item)); }
     void AddLists(Item chain);
@@ -80,10 +79,14 @@ public:
     void Save(FILE* stream) const;
     void Load(const std::function<Item(FILE*)>& make, FILE* stream);
 
+protected:
+    bool m_bOwner = true; // else the elements outlive Reset and the list
+
 private:
     using Elements = std::vector<CKqListData*>;
 
     Elements elements() const;
+    void addToIndex(int index, CKqListData* item);
     CKqListData* at(int index) const;
     int indexOf(const CKqListData* item) const;
     CKqListData*& linkBehind(CKqListData* item) { return item ? item->m_pNext : m_pHead; }
@@ -92,7 +95,8 @@ private:
 
     CKqListData *m_pHead = nullptr, *m_pTail = nullptr;
     int m_iCount = 0;
-    mutable std::optional<Elements> m_ppIndex;
+    mutable std::unique_ptr<CKqListData*[]> m_ppIndex; // null outside index mode
+    mutable int m_iIndexSize = 0;                      // its places, a multiple of 8
     bool m_bAutoIndex;
     int m_iSeekIndex = -1;
     CKqListData* m_pSeek = nullptr;

@@ -21,7 +21,14 @@ constexpr char reserved[] = ",#\t\r\"";
 
 const CKqString* CKqTableListData::GetRawData(int i) const {
     if (i < 0 || i >= m_iCellCount) return nullptr;
-    return i < int(m_Cells.size()) ? &m_Cells[i] : &CKqString::BLANK;
+    const Block* block = m_ppBlocks[i / BlockCells].get();
+    return block ? &(*block)[i % BlockCells] : &CKqString::BLANK;
+}
+
+CKqString& CKqTableListData::Cell(int i) {
+    std::unique_ptr<Block>& block = m_ppBlocks[i / BlockCells];
+    if (!block) block = std::make_unique<Block>();
+    return (*block)[i % BlockCells];
 }
 
 bool CKqTableListData::Measure() {
@@ -30,8 +37,11 @@ bool CKqTableListData::Measure() {
         if (size < 0) return false;
         count = std::min<int64_t>(count * size, mostCells + 1);
     }
+    if (count > mostCells) return false;
     m_iCellCount = int(count);
-    return count <= mostCells;
+    m_iBlockCount = (m_iCellCount + BlockCells - 1) / BlockCells;
+    m_ppBlocks = std::make_unique<std::unique_ptr<Block>[]>(m_iBlockCount);
+    return true;
 }
 
 // Reads the text form and reports what is wrong with it.
@@ -43,12 +53,14 @@ public:
     int _LoadTableText();
 
 private:
+    enum KeyToken { NoKey = -1, TableKey, DimensionKey = 3, RawDataKey }; // places in m_KeyToken
     enum Search { Missing, Found, OtherKey };
     enum Kind { Key, Comma, Cell, End = -4, Colon, LoneComma, NoQuote }; // below 0: no token
 
     static bool _IsKeyToken(const CKqString& token);
     Kind _GetValidToken();
-    Search _SeekToKeyToken(const CKqString& key);
+    Search _SeekToKeyToken(KeyToken key);
+    Search nextKey();
     bool readTable();
     bool _LoadDimension();
     bool _LoadRawData();
@@ -63,6 +75,7 @@ private:
     std::optional<int> rows;
     std::set<int> m_setTableIDs;
     int m_iLastTableID = -1;
+    KeyToken m_iSeekKey = NoKey;
     std::unique_ptr<CKqTableListData> table;
     CKqString token;
 };
@@ -115,7 +128,15 @@ CKqTable::TextReader::Kind CKqTable::TextReader::_GetValidToken() {
     return Colon;
 }
 
-CKqTable::TextReader::Search CKqTable::TextReader::_SeekToKeyToken(const CKqString& key) {
+CKqTable::TextReader::Search CKqTable::TextReader::_SeekToKeyToken(KeyToken key) {
+    m_iSeekKey = key;
+    const Search search = nextKey();
+    m_iSeekKey = NoKey;
+    return search;
+}
+
+CKqTable::TextReader::Search CKqTable::TextReader::nextKey() {
+    const CKqString& key = m_KeyToken[m_iSeekKey];
     for (Kind kind = _GetValidToken(); kind >= 0; kind = _GetValidToken()) {
         if (kind != Key) continue;
         if (token.ToUpper() == key) return Found;
@@ -144,13 +165,11 @@ bool CKqTable::TextReader::_LoadDimension() {
 
 bool CKqTable::TextReader::_LoadRawData() {
     constexpr char warning[] = "CKqTable: Load Table warning !";
-    auto& cells = table->m_Cells;
     int id = table->m_iTableID, i = 0;
     for (; i < table->m_iCellCount; ++i) {
         Kind kind = i ? _GetValidToken() : Comma;
         if (kind < 0 && rows) {
             if (kind == End) return true;
-            cells.emplace_back();
             continue;
         }
         if (kind < 0 || kind == Key)
@@ -166,8 +185,8 @@ bool CKqTable::TextReader::_LoadRawData() {
             return fail(loadError, "RawData without data ! (file: %s, Line:%d)\n", file(), line());
         if (kind == Comma || kind == Key) m_pParser->UngetToken(token);
         switch (kind) {
-        case Cell: cells.push_back(token); break;
-        case Comma: cells.emplace_back(); break;
+        case Cell: table->Cell(i) = token; break;
+        case Comma: break;
         case Key:
         case End: return true; // the other cells are empty
         case NoQuote:
@@ -202,11 +221,11 @@ bool CKqTable::TextReader::readTable() {
     if (!m_setTableIDs.insert(id).second || tables.FindTable(id)) // also of an earlier file
         return fail(loadError, "TableID duplicated(tID=%d) after table %d, (file: %s, Line:%d)\n", id,
                     m_iLastTableID, file(), line());
-    if (_SeekToKeyToken("DIMENSION:") != Found)
+    if (_SeekToKeyToken(DimensionKey) != Found)
         return fail(loadError, "No token 'Dimension:'!! after table %d, (file: %s, Line:%d)\n",
                     m_iLastTableID, file(), line());
     if (!_LoadDimension()) return false;
-    if (_SeekToKeyToken("RAWDATA:") != Found)
+    if (_SeekToKeyToken(RawDataKey) != Found)
         return fail(loadError, "No token 'RawData:'!! after table %d (file: %s, Line:%d)\n", m_iLastTableID,
                     file(), line());
     if (!_LoadRawData())
@@ -218,7 +237,7 @@ bool CKqTable::TextReader::readTable() {
 
 int CKqTable::TextReader::_LoadTableText() {
     Search search;
-    while ((search = _SeekToKeyToken("TABLE:")) == Found)
+    while ((search = _SeekToKeyToken(TableKey)) == Found)
         if (!readTable()) return 0;
     return search == Missing && !m_setTableIDs.empty();
 }
@@ -260,7 +279,7 @@ int CKqTable::_LoadTableBinary(FILE* stream) {
         for (file >> table->m_iTableID >> dimensions; file.Good() && dimensions > 0; --dimensions)
             file >> table->m_piDimension.emplace_back();
         if (!file.Good() || !table->Measure()) return 0;
-        for (int i = 0; i < table->m_iCellCount && file.Good(); ++i) file >> table->m_Cells.emplace_back();
+        for (int i = 0; i < table->m_iCellCount && file.Good(); ++i) file >> table->Cell(i);
         if (file.Good()) m_lstTables.AddList(std::move(table));
     }
     return file.Good();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <optional>
 
 #include "base/CKqLList.h"
@@ -10,14 +11,20 @@ class CKqFile;
 // One table of texts with any number of dimensions; the last one runs fastest.
 class CKqTableListData : public CKqListData {
 public:
+    bool Measure(); // makes the cells, all empty; false when the dimensions can't be
     const CKqString* GetRawData(int i) const; // null when there is no such cell
+    CKqString& Cell(int i);                   // one that is there, to be written
 
     int m_iTableID = -1;
     std::vector<int> m_piDimension;
-    int m_iCellCount = 0;           // the product of the dimensions
-    std::vector<CKqString> m_Cells; // those behind the last of these are empty
+    int m_iCellCount = 0; // the product of the dimensions
 
-    bool Measure(); // sets the cell count; false when the dimensions can't be
+private:
+    static constexpr int BlockCells = 64;
+    using Block = std::array<CKqString, BlockCells>;
+
+    int m_iBlockCount = 0;
+    std::unique_ptr<std::unique_ptr<Block>[]> m_ppBlocks; // each is made when a cell of it is written
 };
 
 // Numbered tables, in a text file (".tab") or a packed one (".btb"):

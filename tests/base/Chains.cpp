@@ -39,6 +39,29 @@ TEST(Chain, GoesWithItsFirstElementOrBecomesPartOfAList) {
     EXPECT_EQ(Counted::living, 2) << "the others stay";
 }
 
+// The index is made anew for the 9th and the 17th element, and moves in place for all others.
+TEST(Chain, IsFollowedByItsIndex) {
+    CKqLList list(true);
+    std::vector<CKqListData*> expected;
+    const auto agrees = [&] {
+        for (int i = 0; CKqListData * item : expected)
+            if (list.PointTo(i++) != item) return false;
+        return list.GetCount() == std::ssize(expected);
+    };
+    for (int count = 0; count < 20; ++count) {
+        const int place = count * 7 % 11 % (count + 1);
+        CKqLList::Item item = chainOf(1);
+        expected.insert(expected.begin() + place, item.get());
+        list.InsertList(place, std::move(item));
+        ASSERT_TRUE(agrees()) << count;
+    }
+    for (int place : {19, 0, 8}) {
+        list.DeleteList(place);
+        expected.erase(expected.begin() + place);
+        ASSERT_TRUE(agrees()) << place;
+    }
+}
+
 TEST(Log, SideFilesHaveSwitchesOfTheirOwn) {
     CKqLog log("switched");
     log.m_sPrefix = "switched";
@@ -86,8 +109,8 @@ TEST(Streams, TraceTheirValuesAndNoteAReadBeyondTheEnd) {
 TEST(Tables, LeaveTheirEntriesToWhoAsksForThem) {
     CKqTableListData table;
     table.m_piDimension = {1, 1};
-    table.m_Cells = {"kept"};
     table.Measure();
+    table.Cell(0) = "kept";
     std::unique_ptr<CKqTableEntry> entry;
     {
         CKqStringTableLoader loader(1);

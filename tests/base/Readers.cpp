@@ -92,9 +92,10 @@ void readBcf(const std::string& bytes) { readConfiguration(bytes, "settings.bcf"
 void readTable(const std::string& bytes, const char* name) {
     CKqTable tables;
     bool good = tables.LoadTable(file(bytes, name).GetBuffer());
-    for (int t = 0; t < tables.m_lstTables.GetCount(); ++t)
-        for (const CKqString& cell : static_cast<CKqTableListData&>(*tables.m_lstTables.PointTo(t)).m_Cells)
-            good = good && canBeKept(cell);
+    for (int t = 0; t < tables.m_lstTables.GetCount(); ++t) {
+        const auto& table = static_cast<CKqTableListData&>(*tables.m_lstTables.PointTo(t));
+        for (int i = 0; good && i < table.m_iCellCount; ++i) good = canBeKept(*table.GetRawData(i));
+    }
     for (int binary : {0, 1}) {
         if (!good || !tables.SaveTable("again", binary)) continue;
         CKqTable again;

@@ -55,13 +55,26 @@ TEST(Tables, ReadTheirText) {
     EXPECT_EQ(cells(tables, 7), "a|b|c||");
 }
 
+TEST(Tables, KeepTheirCellsAcrossBlocks) {
+    std::string text = "TABLE: 7 DIMENSION: 1,200 RAWDATA: ", expected;
+    for (int i = 0; i < 200; ++i) {
+        const std::string cell = i >= 64 && i < 128 ? "" : std::to_string(i); // a whole block stays empty
+        text += (i ? "," : "") + cell;
+        expected += cell + '|';
+    }
+    put("long.tab", text);
+    CKqTable tables;
+    ASSERT_TRUE(tables.LoadTable("long.tab"));
+    EXPECT_EQ(cells(tables, 7), expected);
+}
+
 // A file that couldn't be read back stays as it was.
 TEST(Tables, RefuseToSaveWhatTheyCouldNotRead) {
     for (const char* bad : {",", "a \" quote", "half a character \xB0"}) {
         CKqTable tables;
         put("kept.tab", "TABLE: 7 DIMENSION: 1,2 RAWDATA: a,b");
         ASSERT_TRUE(tables.LoadTable("kept.tab"));
-        static_cast<CKqTableListData*>(tables.m_lstTables.PointTo(0))->m_Cells[1] = bad;
+        static_cast<CKqTableListData*>(tables.m_lstTables.PointTo(0))->Cell(1) = bad;
         EXPECT_FALSE(tables.SaveTable("kept.tab", 0)) << bad;
         EXPECT_NE(content("kept.tab"), "");
         EXPECT_TRUE(tables.SaveTable("kept.tab", 1));
