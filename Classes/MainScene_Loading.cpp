@@ -134,7 +134,7 @@ struct Grass : eng::Sprite {
 void MainScene::InitScene(bool newbie) {
     if (sceneBuilt) return;
     sceneBuilt = true;
-    if (!spriteLibraryLoaded) CMapSpriteManager::getInstance()->Load("ImageLibary.scl", 1);
+    if (!spriteLibraryLoaded) CMapSpriteManager::GetInstance()->Load("ImageLibary.scl", 1);
     spriteLibraryLoaded = true;
 
     if (!hub().miniMap) {

@@ -48,7 +48,7 @@ struct MapRig : eng::App {
         eng::files::setPaths({eng::files::package() + "scene", eng::files::package() + "table"});
         hub().InitMainLoop();
         QV7UserDataSys::GetInstance()->GetSelfInfo()->setPlayerID(7);
-        CMapSpriteManager::getInstance()->Load("ImageLibary.scl", true);
+        CMapSpriteManager::GetInstance()->Load("ImageLibary.scl", true);
         auto* scene = eng::make<eng::Scene>();
         scene->addChild(eng::make<Stand>());
         eng::Stage::run(scene);

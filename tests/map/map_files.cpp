@@ -157,8 +157,7 @@ TEST_F(MapFiles, water_of_a_lake_is_no_sea) {
 }
 
 TEST_F(MapFiles, the_tile_library_comes_back_as_it_was_saved) {
-    struct : CMapSpriteManager {
-    } library;
+    CMapSpriteManager library;
     EXPECT_TRUE(library.InsertSprite(4, "tile_4_0.png", 1));
     EXPECT_FALSE(library.InsertSprite(4, "tile_4_1.png", 5));
     EXPECT_TRUE(library.InsertSprite(200, "tile_200_0.png", 9));
@@ -166,8 +165,7 @@ TEST_F(MapFiles, the_tile_library_comes_back_as_it_was_saved) {
     std::string written;
     ASSERT_TRUE(library.Save(name, false) && eng::files::read(name, written));
 
-    struct : CMapSpriteManager {
-    } again;
+    CMapSpriteManager again;
     EXPECT_FALSE(again.Load(name, true)); // it isn't ready
     EXPECT_TRUE(again.Load(name, false));
     std::string rewritten;

@@ -48,7 +48,7 @@ public:
     void ReplaceHeldClub(std::unique_ptr<UserClub> club) { heldClub = std::move(club); }
     // State of a campaign battle: 1 locked, 2 open, 3 passed.
     int32_t getBattleState(int32_t battleId) const;
-    void SetSelfInfoValue(int32_t battleId, int32_t state) { battleStates[battleId] = state; }
+    void setBattleState(int32_t battleId, int32_t state) { battleStates[battleId] = state; }
 
     int64_t currentCityId = 0;                    // the city the player is looking at
     int32_t capitalRegion = 0;                    // "cityrid" of the capital: 0 on the newcomers' map

@@ -23,6 +23,7 @@ enum MapIcon { CampIcon = 1, ShieldIcon = 2, FightIcon = 3, AbandonedIcon = 4 };
 
 struct _mapnode {
     eng::Ptr<eng::Sprite> m_pSprite;
+    eng::Point m_ptCell;
     int m_nKind; // a MapIcon
 };
 
@@ -162,7 +163,8 @@ private:
     };
     using Icons = std::map<int, std::vector<_mapnode>>;      // by cell, the newest first
     static constexpr int m_nViewCols = 20, m_nViewRows = 20; // of the window, in cells
-    static constexpr float NameSize = 25, StarSide = 48;     // of the capital's star, before the name
+    static constexpr size_t MostNames = 100;
+    static constexpr float NameSize = 25, StarSide = 48; // of the capital's star, before the name
 
     bool contains(int x, int y) const;
     Window onMap(int x, int y, int64_t columns, int64_t rows) const; // the part that lies on it
@@ -180,6 +182,7 @@ private:
     // On the screen. `aside` is measured on the ground at zoom 1.
     eng::Point middleOf(eng::Point cell, eng::Point aside = {}) const;
     eng::Point nameOf(eng::Point cell) const;
+    eng::Point inCells(eng::Point way) const; // a way on the ground
     void setCamera(float zoom);
     void lookAt(eng::Point cell);
     void moveBy(eng::Point way);
@@ -209,22 +212,27 @@ private:
     std::vector<std::unique_ptr<MapCellView>> m_pCellViews; // null until there is something to show
     std::array<int32_t, 2> headerValues{};                  // of the map file
     int m_nGarbageCursor = 0;
-    bool isStale = false; // the window is to be drawn anew
+    bool isStale = false;   // the window is to be drawn anew
+    eng::Point m_ptRootPos; // where the root stands in the scene
+    eng::Point m_ptViewPos; // cells: how far the map is moved under the window
 
     eng::Ptr<eng::Node> m_pOverlay;
     std::vector<eng::Ptr<eng::SpriteBatch>> m_vecLevels;
     std::vector<Figures> figures;
+    bool m_bArrowsBusy = false; // the marches are being cleared
     eng::Ptr<eng::Sprite> m_pSelect, m_pSelectIn, m_pCapital, m_pSelectCity;
     std::array<Mark, Markers> m_ptMarkerCells;
+    int m_nBlinkCount = 0;
+    bool m_bBlinkAlt = false; // the focus shows its bright picture
     float m_fCapitalNameWidth = 0;
     std::array<eng::Ptr<eng::SpriteBatch>, 4> iconBatches;
     Icons m_listGridIcons;
     eng::Ptr<eng::SpriteBatch> plateBatch; // behind the names
-    std::vector<eng::Ptr<eng::Sprite>> m_pNamePlates;
-    size_t namesShown = 0;
+    std::array<eng::Ptr<eng::Sprite>, MostNames> m_pNamePlates;
+    size_t m_nNamePlates = 0, namesShown = 0; // made so far, and in use
     std::unique_ptr<MapClouds> clouds;
 
-    double m_dMapClock = 0; // seconds
+    double m_dMapClock = 0, m_dLastTime = 0; // seconds: the map's own, and the wall's at the last frame
     int64_t m_nTrackTroopId = 0;
     double m_dLastTrackRefresh = 0;
     bool s_bMapMoved = false; // by the finger that is down

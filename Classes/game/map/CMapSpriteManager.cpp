@@ -48,6 +48,11 @@ eng::SpriteBatch& _map_sprite::batch() {
     return *m_pBatch;
 }
 
+CMapSpriteManager* CMapSpriteManager::GetInstance() {
+    if (!m_pInstane) m_pInstane = new CMapSpriteManager;
+    return m_pInstane;
+}
+
 bool CMapSpriteManager::Load(const std::string& name, bool requireReady) {
     MapFile file(name);
     m_nVersion = file.number();

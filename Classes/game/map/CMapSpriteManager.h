@@ -2,7 +2,6 @@
 
 #include "engine/scene/Frames.h"
 #include "engine/scene/SpriteBatch.h"
-#include "game/ui/kit/Single.h"
 
 #include <map>
 #include <string>
@@ -23,8 +22,10 @@ struct _map_sprite {
 };
 
 // The pictures of the world map's tiles: a group for each tile, which holds its variants.
-class CMapSpriteManager : public Single<CMapSpriteManager> {
+class CMapSpriteManager {
 public:
+    static CMapSpriteManager* GetInstance(); // made at the first call, for good
+
     // False when there is no library, or it isn't ready and that is asked for.
     bool Load(const std::string& file, bool requireReady);
     bool Save(const std::string& file, bool ready);
@@ -53,6 +54,7 @@ private:
 
     eng::SpriteBatch* batchOf(int tile, int variant);
 
+    inline static CMapSpriteManager* m_pInstane = nullptr;
     int m_nVersion = 0;
     std::map<int, Group> m_mapGroups; // by tile
 };

@@ -27,7 +27,7 @@ void put(MapCell& cell, Layer layer, Piece piece, int anyKind = 1) {
     (isGround ? cell.nGroundTile : cell.nOverlayTile) = piece.tile;
     (isGround ? cell.nGroundFlags : cell.nOverlayFlags) = piece.kind;
     (isGround ? cell.nGroundParam : cell.nOverlayParam) = anyKind;
-    CMapSpriteManager::getInstance()->GetRandomSprite(
+    CMapSpriteManager::GetInstance()->GetRandomSprite(
         piece.tile, isGround ? cell.nGroundVariant : cell.nOverlayVariant, piece.kind, isPlain,
         isPlain ? piece.kind == 2 : piece.kind <= 7, anyKind || !isPlain);
 }

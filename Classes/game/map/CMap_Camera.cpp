@@ -50,7 +50,7 @@ Point CMap::groundOf(Point cell) const {
 
 Point CMap::middleOf(Point cell, Point aside) const {
     const Point place{(cell.x - cell.y) * m_fTileWidth - HalfCell, (cell.x + cell.y + 1) * m_fTileHeight / 2};
-    return Sprite::project(m_pRoot->pos() + place + aside * m_fZoom);
+    return Sprite::project(m_ptRootPos + place + aside * m_fZoom);
 }
 
 Point CMap::ConvertGrid(int cell) const {
@@ -59,11 +59,15 @@ Point CMap::ConvertGrid(int cell) const {
 
 Point CMap::nameOf(Point cell) const { return middleOf(cell, AboveMiddle) + Point{0, 50 * m_fZoom}; }
 
+Point CMap::inCells(Point way) const {
+    const float across = way.x / m_fTileWidth, up = way.y / (m_fTileHeight / 2);
+    return Point{up + across, up - across} * 0.5f;
+}
+
 void CMap::ConvertScreen(float& x, float& y, Point screen) const {
-    const Point place = onGround(screen) - m_pRoot->pos() + Point{HalfCell, 0};
-    const float across = place.x / m_fTileWidth, up = place.y / (m_fTileHeight / 2);
-    x = (up + across) / 2;
-    y = (up - across) / 2;
+    const Point place = inCells(onGround(screen) - m_ptRootPos + Point{HalfCell, 0});
+    x = place.x;
+    y = place.y;
 }
 
 void CMap::ConvertScreen(int& cell, Point screen) const {
@@ -92,15 +96,16 @@ void CMap::lookAt(Point cell) {
     m_ptViewCentre = {std::clamp(cell.x, 1.f, std::max(1.f, m_nWidth - 2.f)),
                       std::clamp(cell.y, 1.f, std::max(1.f, m_nHeight - 2.f))};
     const auto [x, y] = m_ptViewCentre;
-    m_pRoot->setPos(middle - Point{(x - y) * m_fTileWidth, (x + y) * m_fTileHeight / 2});
+    m_ptViewPos = {-x, -y};
+    m_ptRootPos = middle - Point{(x - y) * m_fTileWidth, (x + y) * m_fTileHeight / 2};
+    m_pRoot->setPos(m_ptRootPos);
     RefreshView();
 }
 
 void CMap::moveBy(Point way) {
-    const float across = way.x / m_fTileWidth, up = way.y / (m_fTileHeight / 2);
-    const Point before = m_pRoot->pos();
-    lookAt(m_ptViewCentre - Point{up + across, up - across} * 0.5f);
-    clouds->move(m_pRoot->pos() - before);
+    const Point before = m_ptRootPos;
+    lookAt(m_ptViewCentre - inCells(way));
+    clouds->move(m_ptRootPos - before);
     UIMarch::getInstance()->onmapmoved();
 }
 
@@ -206,7 +211,7 @@ void CMap::follow() {
     const auto track = m_mapTroopTracks.find(m_nTrackTroopId);
     if (track == m_mapTroopTracks.end()) return;
     if (m_dMapClock > m_dLastTrackRefresh + RefreshTime) return MoveToTroop(m_nTrackTroopId);
-    const Point before = m_pRoot->pos();
+    const Point before = m_ptRootPos;
     lookAt(placeOf(track->second));
-    clouds->move(m_pRoot->pos() - before);
+    clouds->move(m_ptRootPos - before);
 }

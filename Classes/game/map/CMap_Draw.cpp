@@ -23,7 +23,6 @@ using eng::Sprite;
 
 namespace {
 
-constexpr size_t MostNames = 100;
 constexpr float NameMargin = 16;
 constexpr int LevelPictures = 21;
 
@@ -108,7 +107,7 @@ void CMap::Draw(int x, int y) {
     clouds->addShadows(m_pRoot);
     auto addPieces = [this](auto& batches) {
         for (auto& pieces : batches) {
-            pieces->setPos(Point{} - m_pRoot->pos()); // their places are those of the screen
+            pieces->setPos(Point{} - m_ptRootPos); // their places are those of the screen
             add(m_pRoot, pieces);
         }
     };
@@ -142,7 +141,7 @@ void CMap::showCell(int x, int y, int64_t now) {
         add(m_pOverlay, shown.overlay);
     }
     if (shown.level) {
-        shown.level->setPos(middleOf({float(x), float(y)}) - m_pRoot->pos());
+        shown.level->setPos(middleOf({float(x), float(y)}) - m_ptRootPos);
         shown.level->setScale(m_fZoom);
         add(m_vecLevels[m_pCells[x + y * m_nWidth].nLevel], shown.level);
     }
@@ -151,7 +150,7 @@ void CMap::showCell(int x, int y, int64_t now) {
 // Null when there is no picture. One of another kind than the cell wants is turned to fit.
 static Sprite* pictureOf(int tile, int variant, int wanted, int anyKind) {
     int kind = wanted;
-    Sprite* sprite = CMapSpriteManager::getInstance()->GetSpriteClone(tile, variant, kind, anyKind);
+    Sprite* sprite = CMapSpriteManager::GetInstance()->GetSpriteClone(tile, variant, kind, anyKind);
     if (!sprite) return nullptr;
     sprite->m_bPerspective = true;
     sprite->m_bMirrorX = (kind ^ wanted) & ~0xc;
@@ -275,11 +274,11 @@ void CMap::showName(int cell, const std::string& name, int relation) {
     eng::Ptr<eng::TextNode>& label = view(cell).name;
     if (!label) label = make<eng::TextNode>(name, "Arial", NameSize);
     if (label->text() != name) label->setText(name);
-    if (namesShown == m_pNamePlates.size()) m_pNamePlates.push_back(make<Sprite>(plateBatch->texture()));
+    if (namesShown == m_nNamePlates) m_pNamePlates[m_nNamePlates++] = make<Sprite>(plateBatch->texture());
     Sprite* plate = m_pNamePlates[namesShown++];
     const Point at{float(cell % m_nWidth), float(cell / m_nWidth)};
     for (Sprite* part : {static_cast<Sprite*>(label), plate}) {
-        part->setPos(nameOf(at) - m_pRoot->pos());
+        part->setPos(nameOf(at) - m_ptRootPos);
         part->setScale(m_fZoom);
     }
     const Mark& capital = m_ptMarkerCells[Capital];

@@ -7,8 +7,8 @@
 #include "game/map/MapClouds.h"
 
 #include <algorithm>
-#include <cmath>
 #include <cstdlib>
+#include <utility>
 
 using eng::make;
 using eng::Point;
@@ -17,14 +17,15 @@ using eng::Sprite;
 void CMap::RunPosition() {
     double now;
     if (!eng::clk::now(now)) return eng::logLine("error in gettimeofday");
-    const double passed = m_dMapClock ? now - m_dMapClock : 0;
-    m_dMapClock = now;
+    if (!m_dLastTime) m_dMapClock = m_dLastTime = now;
+    const double passed = now - std::exchange(m_dLastTime, now);
+    m_dMapClock += passed;
     follow();
-    if (isStale) Draw(int(m_ptViewCentre.x), int(m_ptViewCentre.y));
+    if (isStale) Draw(int(-m_ptViewPos.x), int(-m_ptViewPos.y));
     placeMarkers();
     placeIcons();
-    clouds->run(passed, m_fZoom, m_pRoot->pos());
-    moveFigures();
+    clouds->run(passed, m_fZoom, m_ptRootPos);
+    if (!m_bArrowsBusy) moveFigures();
 }
 
 // -- Markers
@@ -39,18 +40,20 @@ void CMap::SetCapital(int x, int y, const std::string& name) {
 }
 
 void CMap::placeMarkers() {
-    constexpr double BlinkTime = 0.4; // seconds
+    constexpr int MarkerSprites = 4, Blink = 51; // each sprite counts one in every frame
     const auto& [focus, capital, selectedCity] = m_ptMarkerCells;
-    const bool isBright = std::fmod(m_dMapClock, 2 * BlinkTime) < BlinkTime;
-    m_pSelect->setVisible(focus.isShown && !isBright);
-    m_pSelectIn->setVisible(focus.isShown && isBright);
+    m_nBlinkCount += MarkerSprites;
+    if (m_nBlinkCount >= Blink) m_bBlinkAlt = !m_bBlinkAlt;
+    m_nBlinkCount %= Blink;
+    m_pSelect->setVisible(focus.isShown && !m_bBlinkAlt);
+    m_pSelectIn->setVisible(focus.isShown && m_bBlinkAlt);
     for (Sprite* sprite : {m_pSelect.get(), m_pSelectIn.get()}) sprite->setPos(groundOf(focus.cell));
 
     const float beside = m_fCapitalNameWidth / 2 + 30;
     m_pCapital->setVisible(capital.isShown);
     m_pSelectCity->setVisible(selectedCity.isShown);
-    m_pCapital->setPos(nameOf(capital.cell) - Point{beside * m_fZoom, 0} - m_pRoot->pos());
-    m_pSelectCity->setPos(middleOf(selectedCity.cell) - m_pRoot->pos());
+    m_pCapital->setPos(nameOf(capital.cell) - Point{beside * m_fZoom, 0} - m_ptRootPos);
+    m_pSelectCity->setPos(middleOf(selectedCity.cell) - m_ptRootPos);
 }
 
 // -- Icons
@@ -60,7 +63,7 @@ void CMap::AddGridIcon(int x, int y, int kind) {
     std::vector<_mapnode>& icons = m_listGridIcons[x + y * m_nWidth];
     if (std::ranges::find(icons, kind, &_mapnode::m_nKind) != icons.end()) return;
     eng::SpriteBatch& batch = *iconBatches[kind - CampIcon];
-    icons.insert(icons.begin(), {make<Sprite>(batch.texture()), kind});
+    icons.insert(icons.begin(), {make<Sprite>(batch.texture()), {float(x), float(y)}, kind});
     batch.addRenderChild(icons[0].m_pSprite, 0, true);
 }
 
@@ -87,10 +90,9 @@ CMap::Icons::iterator CMap::removeIcons(Icons::iterator icons, int kind) {
 void CMap::placeIcons() {
     constexpr float Distance = 80, Up = 58;
     for (auto& [cell, icons] : m_listGridIcons) {
-        const Point at{float(cell % m_nWidth), float(cell / m_nWidth)};
         float aside = -Distance * float(icons.size() - 1) / 2;
         for (_mapnode& icon : icons) {
-            icon.m_pSprite->setPos(middleOf(at, {aside, Up}) - m_pRoot->pos());
+            icon.m_pSprite->setPos(middleOf(icon.m_ptCell, {aside, Up}) - m_ptRootPos);
             icon.m_pSprite->setScale(m_fZoom);
             aside += Distance;
         }
@@ -161,7 +163,7 @@ void CMap::moveFigures() {
         if (track.route.size() < 2 || kind.shown == Most) continue;
         if (kind.shown == kind.pool.size()) kind.pool.push_back(make<Sprite>(kind.batch->texture()));
         Sprite* figure = kind.pool[kind.shown++];
-        figure->setPos(middleOf(placeOf(track), {0, 50}) - m_pRoot->pos());
+        figure->setPos(middleOf(placeOf(track), {0, 50}) - m_ptRootPos);
         figure->setScale(m_fZoom);
         kind.batch->addRenderChild(figure, 0, true);
     }

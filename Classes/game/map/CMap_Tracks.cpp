@@ -102,8 +102,10 @@ void CMap::ClearArrow(int64_t troopId) {
 }
 
 void CMap::ClearArrow() {
+    m_bArrowsBusy = true;
     for (const auto& [id, track] : m_mapTroopTracks) ClearArrow(id);
     m_mapTroopTracks.clear();
+    m_bArrowsBusy = false;
 }
 
 void CMap::ShowArrow(const std::vector<int>&) {}

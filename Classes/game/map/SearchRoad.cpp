@@ -13,18 +13,23 @@
 
 void SearchRoad::initLocalMap() { m_pMap = hub().map; }
 
+void SearchRoad::aim(Mode mode, float factor) {
+    m_nMode = mode;
+    m_fFactor = factor;
+}
+
 SearchRoad::Road SearchRoad::getGridsBySelf(int from, int to) {
-    m_nMode = OwnGround;
+    aim(OwnGround);
     return SearchTheRoad(from, to);
 }
 
 SearchRoad::Road SearchRoad::getGridsByGroup(int from, int to) {
-    m_nMode = GroupGround;
+    aim(GroupGround);
     return getGridsCrossArea(from, to);
 }
 
-SearchRoad::Road SearchRoad::getGridsByEnemy(int from, int to, float) {
-    m_nMode = AnyGround;
+SearchRoad::Road SearchRoad::getGridsByEnemy(int from, int to, float factor) {
+    aim(AnyGround, factor);
     return getGridsCrossArea(from, to);
 }
 
@@ -87,8 +92,7 @@ SearchRoad::Road SearchRoad::SearchTheRoad(int from, int to) {
 }
 
 SearchRoad::Road SearchRoad::SearchTheRoadWithoutStandard(int from, int to) {
-    const Road cells = FindRoadNewWay(from, to);
-    return cells.empty() ? fail(NoRoad) : cells;
+    return FindRoadNewWay(from, to) ? m_listRoute : fail(NoRoad);
 }
 
 // Keeps the ends and the corners, in reverse order.
@@ -115,10 +119,11 @@ SearchRoad::Road SearchRoad::standardRoadList(const Road& cells) {
 // Ways spread from the start like rings in water: sweep n has every cell up to n steps away offer its way to
 // its neighbours, and an offer must be cheaper to replace an earlier one. The sweeps pass over the cells that
 // have nothing new to offer: most of them, and it changes nothing but the time.
-SearchRoad::Road SearchRoad::FindRoadNewWay(int from, int to) {
+bool SearchRoad::FindRoadNewWay(int from, int to) {
     constexpr int Detour = 40, MostSweeps = 1000;
     constexpr size_t Longest = 10240;
-    if (!m_pMap->cell(from) || !m_pMap->cell(to)) return {};
+    m_listRoute.clear();
+    if (!m_pMap->cell(from) || !m_pMap->cell(to)) return false;
     m_nStart = from;
     m_nEnd = to;
     m_nBestCost = 0;
@@ -136,12 +141,13 @@ SearchRoad::Road SearchRoad::FindRoadNewWay(int from, int to) {
     const int sweeps = std::min(distance + Detour, MostSweeps);
     for (int radius = 1; radius <= sweeps && !isSettled(); ++radius) sweep(radius);
 
-    if (!m_nBestCost) return {};
-    Road cells{to};
-    for (int cell = m_nBestParent; cell != from && cells.size() <= Longest; cell = m_aCells[cell].origin)
-        cells.push_back(cell);
-    cells.push_back(from);
-    return cells;
+    if (!m_nBestCost) return false;
+    m_listRoute.push_back(to);
+    for (int cell = m_nBestParent; cell != from && m_listRoute.size() <= Longest;
+         cell = m_aCells[cell].origin)
+        m_listRoute.push_back(cell);
+    m_listRoute.push_back(from);
+    return true;
 }
 
 // Column by column from the left, and each from below. A column beyond the map's edge goes on at the other

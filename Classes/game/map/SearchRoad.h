@@ -71,7 +71,8 @@ private:
     Road fail(Error error);
     static Road standardRoadList(const Road& cells);
 
-    Road FindRoadNewWay(int from, int to);
+    void aim(Mode mode, float factor = 1);
+    bool FindRoadNewWay(int from, int to); // into `m_listRoute`
     void sweep(int radius);
     bool isSettled() const;
     void GetSerNewWay(int cell);
@@ -86,6 +87,8 @@ private:
 
     // The search that runs, or the last one
     int m_nStart = 0, m_nEnd = 0;
+    float m_fFactor = 1;                     // as it was given; no cost depends on it
+    Road m_listRoute;                        // every cell of the way, from the end to the start
     int m_nLinkCell = -1;                    // where it crosses to another area
     int m_nBestCost = 0, m_nBestParent = -1; // how the end is reached; 0: not yet
     std::array<Cell, Side * Side> m_aCells;

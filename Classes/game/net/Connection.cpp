@@ -54,13 +54,14 @@ int connectTo(const std::string& host, int port) {
 
 boost::shared_ptr<Connection> Connection::GetConnection(const std::string& host, int port, int type) {
     const bool known = !host.empty() && port;
-    boost::shared_ptr<Connection> made(new Connection(known ? host : LobbyHost, known ? port : LobbyPort));
+    boost::shared_ptr<Connection> made(
+        new Connection(known ? host : LobbyHost, known ? port : LobbyPort, type));
     logLine("Connection Log new connection:host = %s, port = %d, conntype = %d", made->host.c_str(),
             made->port, type);
     return made;
 }
 
-Connection::Connection(const std::string& host, int port) : host(host), port(port) {
+Connection::Connection(const std::string& host, int port, int type) : host(host), port(port), type(type) {
     srand48(eng::clk::sec());
     msgno = lrand48() * 1000 / (int64_t(1) << 31) + 1;
 }
@@ -69,7 +70,10 @@ int Connection::OpenAsync() {
     if (IsConnected()) return 1;
     socket = connectTo(host, port);
     if (!IsConnected()) return 0;
-    closedByServer = false;
+    socklen_t size = sizeof localAddress;
+    getsockname(socket, reinterpret_cast<sockaddr*>(&localAddress), &size);
+    localAddress.sin_addr = {};
+    closedByServer() = bQuitThread = false;
     receiver = std::thread(&Connection::RecvThreadFunc, this, socket);
     return 1;
 }
@@ -83,7 +87,7 @@ void Connection::ConnectHost(const std::string& newHost, int newPort) {
 int Connection::Reconnect() {
     Disconnect(false);
     socket = connectTo(host, port);
-    if (IsConnected()) closedByServer = false;
+    if (IsConnected()) closedByServer() = false;
     return IsConnected();
 }
 
@@ -107,7 +111,7 @@ void Connection::SendThreadFunc(std::stop_token stop) {
 
 int Connection::SendCommandAsync(const boost::shared_ptr<BaseCommand>& request) {
     if (sendFailed) return 0;
-    if (IsConnected() && closedByServer) logLine("Connection Log Connection has been closed by server!");
+    if (IsConnected() && closedByServer()) logLine("Connection Log Connection has been closed by server!");
     if (!IsUsable()) return 0;
     ++sent;
     openOrders.sent(request->GetCommandId());
@@ -156,6 +160,7 @@ void Connection::Close() {
     if (!IsConnected()) return;
     logLine("Connection Log Connection Closed!");
     const int closing = std::exchange(socket, -1);
+    bQuitThread = true;
     shutdown(closing, SHUT_RDWR); // wakes the receiver
     if (receiver.joinable()) receiver.join();
     close(closing);
@@ -164,19 +169,22 @@ void Connection::Close() {
 void Connection::RecvThreadFunc(int from) {
     std::string buffer(LongestLine, '\0');
     size_t held = 0;
-    for (bool open = true; open; receiving = false) {
+    for (bool open = true; open && !bQuitThread; receiving = false) {
         pollfd line{from, POLLIN, 0};
         if (poll(&line, 1, -1) < 0) continue;
         receiving = true;
         open = Receive(from, buffer, held);
     }
-    closedByServer = true;
+    if (bQuitThread) return;
+    closedByServer() = true;
     shutdown(from, SHUT_RDWR);
 }
 
 // The first bytes of the buffer, as many as held, belong to a line that has not ended yet.
 bool Connection::Receive(int from, std::string& buffer, size_t& held) {
-    const ssize_t got = recv(from, &buffer[held], buffer.size() - held, 0);
+    socklen_t size = sizeof localAddress;
+    const ssize_t got = recvfrom(from, &buffer[held], buffer.size() - held, 0,
+                                 reinterpret_cast<sockaddr*>(&localAddress), &size);
     if (got < 0 && errno == EINTR) return true;
     if (got < 0) logLine("SendBytes:%zd", got);
     if (got <= 0) return false;
@@ -197,7 +205,7 @@ bool Connection::Receive(int from, std::string& buffer, size_t& held) {
 bool Connection::DealWithStream(std::string_view& stream, size_t searched) {
     for (size_t end; (end = stream.find('\n', std::exchange(searched, 0))) != stream.npos;) {
         logLine("pipe = %x", unsigned(reinterpret_cast<uintptr_t>(&lines)));
-        if (!lines.AddRecord(stream.substr(0, end + 1))) {
+        if (!lines.AddRecord(stream.substr(0, end + 1), bInsertHead)) {
             logLine("Connection Log given up: too many answers wait");
             return false;
         }

@@ -7,6 +7,7 @@
 #include <boost/enable_shared_from_this.hpp>
 #include <boost/shared_ptr.hpp>
 #include <cstdint>
+#include <netinet/in.h>
 #include <string>
 #include <thread>
 
@@ -26,10 +27,11 @@ public:
     int OpenAsync();
     // The server of the next opening; an empty host or a port that can't be changes nothing.
     void ConnectHost(const std::string& newHost, int newPort);
+    void SetMaxReconnectCount(int count) { maxReconnectCount = count; }
     int Reconnect(); // a new socket, from which nothing is received
     bool IsConnected() const { return socket >= 0; }
     // False also when the server has closed the connection, which can then only be replaced.
-    bool IsUsable() const { return IsConnected() && !closedByServer; }
+    bool IsUsable() const { return IsConnected() && !closedByServer(); }
     bool IsReceiving() const; // something has come that GetResponse doesn't see yet
     // 1 when the request was handed over. A line that can't be sent whole closes the connection.
     int SendCommandAsync(const boost::shared_ptr<BaseCommand>& request);
@@ -60,7 +62,11 @@ public:
     STDPipe& GetResendPipe() { return resendPipe; }
 
 private:
-    Connection(const std::string& host, int port);
+    static constexpr int Chat = 2;            // the type
+    static constexpr bool bInsertHead = true; // every line begins a record of its own
+
+    Connection(const std::string& host, int port, int type);
+    std::atomic<bool>& closedByServer() const { return type == Chat ? m_chat_bkicked : m_login_bkicked; }
     void Close();
     bool Send(std::string_view bytes) const;
     void RecvThreadFunc(int from);
@@ -68,11 +74,14 @@ private:
     bool DealWithStream(std::string_view& stream, size_t searched);
 
     std::string host;
-    int port;
+    int port, type;
     int socket = -1;
-    int32_t msgno; // of the next request
+    sockaddr_in localAddress{}; // while the receiver runs, it is his
+    int maxReconnectCount = 3;  // the presenters reconnect by rules of their own
+    int32_t msgno;              // of the next request
     STDPipe lines, sendPipe, resendPipe;
     OpenOrders openOrders;
     std::thread receiver;
-    std::atomic<bool> closedByServer = false, receiving = false;
+    std::atomic<bool> receiving = false, bQuitThread = false;
+    mutable std::atomic<bool> m_login_bkicked = false, m_chat_bkicked = false;
 };

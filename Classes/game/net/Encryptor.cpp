@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <bit>
 #include <cstring>
+#include <optional>
 #include <zlib.h>
 
 namespace {
@@ -113,8 +114,9 @@ constexpr int BestPacking = 1032;     // zlib gets no more bytes than these out 
 AES::AES(std::string_view key) { KeyExpansion(key); }
 
 AES& AES::GetInstance(std::string_view key) {
-    static AES instance(key);
-    return instance;
+    static std::optional<AES> instance;
+    std::call_once(_initialized, [key] { instance.emplace(key); });
+    return *instance;
 }
 
 void AES::KeyExpansion(std::string_view key) {
@@ -195,8 +197,8 @@ std::string base64_decode(std::string_view text) {
 Encryptor::Encryptor() : AES(AES::GetInstance(GetKey())) {}
 
 Encryptor& Encryptor::GetInstance() {
-    static Encryptor m_instance;
-    return m_instance;
+    std::call_once(_initialized, [] { m_instance = new Encryptor; });
+    return *m_instance;
 }
 
 std::string Encryptor::GetKey() {

@@ -3,6 +3,7 @@
 #include <array>
 #include <cstddef>
 #include <cstdint>
+#include <mutex>
 #include <string>
 #include <string_view>
 
@@ -23,6 +24,7 @@ public:
 private:
     void KeyExpansion(std::string_view key);
 
+    inline static std::once_flag _initialized;
     std::array<uint32_t, 44> roundKeys;    // a column a word, the first row in its lowest byte
     std::array<uint32_t, 44> invRoundKeys; // the same, made ready for the deciphering rounds
 };
@@ -56,4 +58,7 @@ private:
 
     std::string encipher(std::string text) const;
     std::string decipher(std::string_view base64) const;
+
+    inline static Encryptor* m_instance = nullptr; // never freed: other threads may outlast main()
+    inline static std::once_flag _initialized;
 };

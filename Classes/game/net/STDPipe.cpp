@@ -18,10 +18,11 @@ size_t STDPipe::GetDataLen() const {
 
 size_t STDPipe::GetFreeLen() const { return size - 1 - GetDataLen(); }
 
-bool STDPipe::AddRecord(std::string_view record) {
+bool STDPipe::AddRecord(std::string_view record, bool withHead) {
     const uint32_t length = record.size();
-    if (GetFreeLen() < sizeof length + length) return false;
-    const size_t at = put(writeAt.load(std::memory_order_relaxed), &length, sizeof length);
+    const size_t head = withHead ? sizeof length : 0;
+    if (GetFreeLen() < head + length) return false;
+    const size_t at = put(writeAt.load(std::memory_order_relaxed), &length, head);
     writeAt.store(put(at, record.data(), length), std::memory_order_release);
     return true;
 }

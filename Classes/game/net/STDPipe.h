@@ -14,8 +14,9 @@ public:
 
     explicit STDPipe(size_t size = SmallestSize);
 
-    // Whole or not at all: false when there is no room. The writer's side.
-    bool AddRecord(std::string_view record);
+    // Whole or not at all: false when there is no room. The writer's side. The head is the record's length;
+    // bytes without one go on with a record whose head was written before.
+    bool AddRecord(std::string_view record, bool withHead = true);
     // False when nothing waits. The reader's side.
     bool TakeRecord(std::string& record);
 

@@ -21,9 +21,11 @@ static int typeOf(int task) {
     return record ? record->TaskTypes : 0;
 }
 
+static void SetSelfInfoValue(int battle, BattleState state) { self().setBattleState(battle, state); }
+
 static void addBattle(int task, BattleState state) {
     UI_Quest::getInstance()->battleTasks.push_back(task);
-    self().SetSelfInfoValue(QV7GameDataSys::GetInstance()->GetGameTaskByID(task)->ConditionType, state);
+    SetSelfInfoValue(QV7GameDataSys::GetInstance()->GetGameTaskByID(task)->ConditionType, state);
 }
 
 static void readFinished(JsonView list, UI_Quest& quests) {

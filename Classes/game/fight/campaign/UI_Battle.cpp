@@ -127,8 +127,8 @@ void UI_Battle::finishBattleFight(bool won) {
     if (!won || self().getBattleState(battleId) != Open) return;
     hub().DoFinishTask(battle()->task);
     UI_Quest::getInstance()->showreward(battle()->task);
-    self().SetSelfInfoValue(battleId, Passed);
-    if (tables().GetGameBattleByID(battleId + 1)) self().SetSelfInfoValue(battleId + 1, Open);
+    self().setBattleState(battleId, Passed);
+    if (tables().GetGameBattleByID(battleId + 1)) self().setBattleState(battleId + 1, Open);
     if (HUD* hud = HUD::existing()) lesson::pointAt(hud->control(HUD::Commander), "guide132");
 }
 
@@ -140,11 +140,11 @@ void UI_Battle::finishStory(const GameBattle& story) {
     UI_Quest* quests = UI_Quest::getInstance();
     if (quests->getTaskComplete(story.task) || self().getBattleState(battleId) == Passed) return;
     hub().DoFinishTask(story.task);
-    self().SetSelfInfoValue(battleId, Passed);
+    self().setBattleState(battleId, Passed);
 
     for (const quest::Chapter& next : quest::chaptersOf(self().getPlayerFaction())) {
         if (next.previous != story.task || !quests->getTaskComplete(next.opener)) continue;
         quests->addquest(next.quest);
-        self().SetSelfInfoValue(next.battle, Open);
+        self().setBattleState(next.battle, Open);
     }
 }

@@ -24,26 +24,26 @@ private:
 template<class T> class Single {
 public:
     static T* getInstance() {
-        if (one) return existing();
+        if (pInstance) return existing();
         if constexpr (requires { requires T::OfOnePlayer; }) PlayersObjects::made.insert(forget);
         return new T;
     }
     // The object, or null while nobody has needed it.
-    static T* existing() { return static_cast<T*>(one); }
+    static T* existing() { return static_cast<T*>(pInstance); }
 
     Single(const Single&) = delete;
     Single& operator=(const Single&) = delete;
 
 protected:
-    Single() { one = this; }
+    Single() { pInstance = this; }
     ~Single() {
-        if (one == this) one = nullptr;
+        if (pInstance == this) pInstance = nullptr;
     }
 
 private:
     // It is freed after this frame, for one of its own handlers may be running.
     static void forget() {
-        T* old = static_cast<T*>(std::exchange(one, nullptr));
+        T* old = static_cast<T*>(std::exchange(pInstance, nullptr));
         if (!old) return;
         if constexpr (std::is_base_of_v<eng::Node, T>) {
             old->stop();
@@ -55,5 +55,5 @@ private:
         }
     }
 
-    inline static Single* one = nullptr;
+    inline static Single* pInstance = nullptr;
 };

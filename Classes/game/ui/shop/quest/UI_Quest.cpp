@@ -198,7 +198,7 @@ void UI_Quest::leaveFinishedQuest(int task) {
     for (const quest::Chapter& chapter : quest::chaptersOf(self().getPlayerFaction())) {
         if (chapter.opener != task || (chapter.previous && !getTaskComplete(*chapter.previous))) continue;
         if (!addquest(chapter.quest)) continue; // a battle that is won stays won
-        self().SetSelfInfoValue(chapter.battle, BattleOpen);
+        self().setBattleState(chapter.battle, BattleOpen);
         UI_Remind::getInstance()->showremindbytype(OnCampaign, HUD::getInstance()->control(HUD::Campaign));
     }
     std::erase(currentTasks, task);
