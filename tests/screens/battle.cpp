@@ -8,7 +8,17 @@
 // A restart in each mode.
 TEST(Screens, OfTheBattle) {
     int64_t fight = 0;
-    const auto leave = [] { FightSysManager::curFightlayer->exitSystem(); };
+    LocalServer* local = nullptr;
+    // The server would play turns between the visits, keep them, and end the battle.
+    const auto holdBattles = [&] {
+        local->with([](server::Game& game) {
+            for (auto& [id, battle] : game.world.fights) battle.due += 3'600'000;
+        });
+    };
+    const auto leave = [&] {
+        holdBattles();
+        FightSysManager::curFightlayer->exitSystem();
+    };
     const auto lateTurn = [&] {
         EXPECT_EQ(FightSysManager::curmode, FightSysManager::NoFight);
         Turninfo turn;
@@ -34,8 +44,8 @@ TEST(Screens, OfTheBattle) {
         [&](Tour& tour) {
             CampaignPlayer(tour).reach(10101);
             fight = BattlePlayer(tour).besiege({"Ada", "Bob", {{30101, 50}}, {{30102, 50}}});
-            // The server would play turns meanwhile, and keep them.
-            tour.server.with([&](server::Game& game) { game.world.fights.at(fight).due += 3'600'000; });
+            local = &tour.server;
+            holdBattles();
         });
     EXPECT_FALSE(BattleScreen::layer->visible());
 }

@@ -7,9 +7,9 @@
 #include "game/net/CMainLoop.h"
 
 #include <GLES2/gl2.h>
+#include <SDL_mixer.h>
 #include <algorithm>
 #include <malloc.h>
-#include <utility>
 
 #ifdef __SANITIZE_ADDRESS__
 extern "C" size_t __sanitizer_get_current_allocated_bytes();
@@ -19,17 +19,20 @@ namespace {
 
 constexpr int Rounds = 3, VisitsARound = 3; // after the first visit
 // Objects and textures must be exact. The heap takes a step now and then, when a buffer of engine, server or
-// graphics driver doubles; a leak shows in every round.
-constexpr int64_t HeapInAll = 256 * 1024, HeapInEveryRound = 8 * 1024;
+// graphics driver doubles; with a leak it never stands again where it has stood.
+constexpr int64_t HeapInAll = 256 * 1024;
+constexpr size_t MostRounds = 24;
 
-int64_t heapBytes() {
 #ifdef __SANITIZE_ADDRESS__
-    return int64_t(__sanitizer_get_current_allocated_bytes());
+constexpr int64_t HeapBlur = 0; // it is counted to the byte
+int64_t heapBytes() { return int64_t(__sanitizer_get_current_allocated_bytes()); }
 #else
+constexpr int64_t HeapBlur = 4 * 1024; // what lies freed in the allocator's caches counts too
+int64_t heapBytes() {
     const auto heap = mallinfo2();
     return int64_t(heap.uordblks + heap.hblkhd);
-#endif
 }
+#endif
 
 struct Holdings {
     int objects, textures;
@@ -47,6 +50,7 @@ Holdings holdings(Tour& tour) {
     tour.readLog();
     tour.rig->sounds();
     tour.rig->hostCalls();
+    Mix_HaltChannel(-1); // sounds end by the real clock
     stopClouds();
     eng::textures::dropUnused();
     eng::Ref::freeUnheld();
@@ -107,16 +111,21 @@ void expectNoLeak(Tour& tour, const std::function<void()>& visit) {
     visit();
     const Holdings first = holdingsAtRest(tour);
     Holdings last = first;
-    int64_t leastGrowth = INT64_MAX;
-    for (int round = 0; round < Rounds; ++round) {
+    std::vector<int64_t> levels;
+    levels.reserve(MostRounds);
+    bool hasComeBack = false;
+    const auto playRound = [&] {
+        levels.push_back(last.bytes);
         for (int i = 0; i < VisitsARound; ++i) visit();
-        const Holdings before = std::exchange(last, holdingsAtRest(tour));
-        leastGrowth = std::min(leastGrowth, last.bytes - before.bytes);
-    }
+        last = holdingsAtRest(tour);
+        for (const int64_t level : levels) hasComeBack |= std::abs(last.bytes - level) <= HeapBlur;
+    };
+    for (int round = 0; round < Rounds; ++round) playRound();
     EXPECT_EQ(last.objects, first.objects) << "nodes, actions and other objects";
     EXPECT_EQ(last.textures, first.textures);
     EXPECT_LE(last.bytes - first.bytes, HeapInAll);
-    EXPECT_LE(leastGrowth, HeapInEveryRound);
+    while (!hasComeBack && levels.size() < MostRounds) playRound();
+    EXPECT_TRUE(hasComeBack) << "the heap, by rounds: " << testing::PrintToString(levels);
 }
 
 void checkScreens(const std::vector<ScreenCase>& screens, const std::function<void(Tour&)>& prepare) {
