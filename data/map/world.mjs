@@ -94,6 +94,8 @@ const fillLand = map => {
 const waste = (lon, lat) =>
     lon > 48 || lat > 73 || lon < -11 || lat < 29.5 || (lat < 37 && lon > 33) || (lat < 41 && lon > 41.5);
 
+const isDry = (lon, lat) => lat < 36; // no forest grows there
+
 const ridges = [
     [
         [44.2, 7],
@@ -315,7 +317,7 @@ export const europe = () => {
                     ? tiles.mountain
                     : tiles.plain
                 : (city > 4 && mountainTile(x, y)) ||
-                  (noise(x, y, 12) > 0.68
+                  (noise(x, y, 12) > 0.68 && !isDry(...toEarth(x, y))
                       ? tiles.forest
                       : resourceTile(x, y) || (hash(i, 6) % 7 || seaCorners(map, i) ? tiles.meadow : tiles.plain))));
         if (tile == tiles.mountain) {
