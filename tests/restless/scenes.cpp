@@ -45,8 +45,12 @@ Haunts scenes::governor(Tour& tour) {
         capital.blist.push_back({game.world.newId(), series::Club * 100 + 3, 1400, 736});
         capital.wounded = {{30101, 40}, {30401, 3}};
         const int64_t id = game.world.newId();
-        game.world.troops[id] = {
-            .tid = id, .player = bob.id, .mid = capital.map, .cell = capital.cell, .army = {{30101, 400}}};
+        game.world.troops[id] = {.tid = id,
+                                 .player = bob.id,
+                                 .cid = bob.uccid,
+                                 .mid = capital.map,
+                                 .cell = capital.cell,
+                                 .army = {{30101, 400}}};
     });
     CampaignPlayer(tour).reach(10104);
     const std::string campaign = hud(HUD::Campaign), box = "ui_questwarning:4111/5218/12";
