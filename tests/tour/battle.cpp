@@ -95,6 +95,8 @@ static const Area siege("siege", 15, [](Tour& tour) {
     tour.run(1);
     tour.tap(player.army(5));
     tour.shot("target");
+    player.expect(!player.battle().panel.commands.launch.as<eng::Button>()->usable(),
+                  "only a carrier launches");
     tour.tap(player.place("1500/5"));
     showUnusedPanels(tour, player);
     hurry(tour, player);

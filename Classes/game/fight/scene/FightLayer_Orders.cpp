@@ -25,6 +25,7 @@ void FightLayer::TouchArmyImage(int slot) {
     if (phase != Operation || !army.stands()) return;
     showPickedTrail();
     selected = slot;
+    panel.commands.offerLaunch(FightSysUtil::isCarryableArmy(army.army));
     if (army.carried) {
         panel.commands.SetHighLight(panel.commands.buttonOf(army.command));
     } else {

@@ -109,6 +109,11 @@ void CommandPanel::face(bool asAttacker) {
     }
 }
 
+void CommandPanel::offerLaunch(bool offered) const {
+    launch.usable(offered);
+    for (eng::Node* part : launch->children()) part->setOpacity(offered ? 255 : 70);
+}
+
 View CommandPanel::buttonOf(int command) const {
     if (command == StandBy) return standBy;
     if (command == Launch) return launch;

@@ -77,7 +77,8 @@ struct CU_ReportCommandpanel {
 // The orders for the picked army. The two moves lie as on the screen: left and right.
 struct CommandPanel {
     void Load(View root);
-    void face(bool attacker); // which of the moves is the advance
+    void face(bool attacker);             // which of the moves is the advance
+    void offerLaunch(bool offered) const; // any army but a carrier would lose its turn by it
     View buttonOf(int command) const;
     int commandOf(View button) const; // 0 for another widget
     void SetHighLight(View button) const;
