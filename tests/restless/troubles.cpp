@@ -97,6 +97,12 @@ protected:
         tour.opens(Start);
         UI_Login::getInstance()->clearServerList();
     }
+    // He has a player, but the first battle is still before him.
+    void comeAsARecruit() {
+        Client(tour.server).enter(Name);
+        rememberAccount();
+        tour.start();
+    }
     static void rememberAccount() {
         eng::store::setText("useraccount", Name);
         eng::store::setText("userpass", "secret");
@@ -227,9 +233,7 @@ TEST_P(Troubles, InTheIntroduction) {
 }
 
 TEST_P(Troubles, InAndAfterTheFirstBattle) {
-    Client(tour.server).enter(Name);
-    rememberAccount();
-    tour.start();
+    comeAsARecruit();
     carryOnTo("ui_combat_field");
     suffer();
     tour.until([] { return hub().game->loggedIn; }, "he is back", 30);
@@ -241,10 +245,8 @@ TEST_P(Troubles, InAndAfterTheFirstBattle) {
 
 using OddServer = Troubles;
 TEST_F(OddServer, ANewcomerOfAnUnknownSideHasArmiesInHisFirstBattle) {
-    Client(tour.server).enter(Name);
+    comeAsARecruit();
     tour.server.with(Name, [](server::Game&, server::Player& ada) { ada.faction = 7; });
-    rememberAccount();
-    tour.start();
     carryOnTo("ui_combat_field");
     fightFirstBattle(tour);
 }
@@ -324,6 +326,13 @@ TEST_P(Troubles, WhenHePaysToEndABattle) {
 }
 
 using LongAbsence = Troubles;
+TEST_F(LongAbsence, WhileTheFirstBattleLoadsCostsNoTurn) {
+    comeAsARecruit();
+    carryOnUntil([] { return FightSysManager::curstate == FightSysManager::Loading; }, "the battle loads");
+    tour.leave(700);
+    fightFirstBattle(tour);
+}
+
 TEST_F(LongAbsence, ABattleThatEndedMeanwhileGivesTheGameBack) {
     tour.enterGame(Name);
     BattlePlayer general(tour);

@@ -30,7 +30,7 @@ FightSimulator* FightSimulator::getInstance() {
 
 // All local battles have the fight id 0, and none takes over the orders of the last.
 void FightSimulator::LoadAndSetup() {
-    guidePause = false;
+    guidePause = engine().initialType == FirstBattle; // already now: no turn may run out before its lesson
     FightCommandCache::Commands& commands = FightCommandCache::getInstance()->getCommands(0);
     commands.fill(Advance);
     if (engine().initialType == FirstBattle) commands[0] = commands[1] = StandBy;

@@ -89,10 +89,8 @@ void FightSysManager::finishLoading() {
     if (curmode == Normal) lesson::show("guide16");
     if (curmode == Normal || curmode == Simulated) FightLayer::layer->setVisible(true);
     if (curmode == Simulated &&
-        Local_Fight_Center::getInstance()->initialType == Local_Fight_Initial_Type::FirstBattle) {
+        Local_Fight_Center::getInstance()->initialType == Local_Fight_Initial_Type::FirstBattle)
         UI_NewGuide::getInstance()->showNewGuide("guide101");
-        FightSimulator::getInstance()->guidePause = true;
-    }
     UI_Loading::getInstance()->closemenu();
     curstate = Running;
 }
