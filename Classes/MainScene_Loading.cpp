@@ -104,18 +104,17 @@ void MainScene::load(int step) {
     play(after(0.1f, [=, this] { step < 10 ? load(step + 1) : finishloading(); }));
 }
 
-// Chooses the capital, which says on which map the player lives.
+// Chooses the capital, which says on which map the player lives. The screens can't do without a map: a
+// capital that is none of his cities gives way to the first, and who has none looks at Europe.
 void MainScene::per20() {
     UserSelfInfo* self = QV7UserDataSys::GetInstance()->GetSelfInfo();
-    self->capitalRegion = 1;
     const JsonView cities = JsonView(keptPlayerInfo)["citylit"];
-    if (cities.size() == 1) self->capitalCityId = cities[0]["cityid"].big();
-    for (JsonView city : cities) {
-        if (city["cityid"].big() != self->capitalCityId) continue;
-        self->capitalRegion = city["cityrid"].integer();
-        InitScene(self->capitalRegion == 0);
-        break;
-    }
+    JsonView capital = cities[0];
+    for (JsonView city : cities)
+        if (city["cityid"].big() == self->capitalCityId) capital = city;
+    if (capital.isObject()) self->capitalCityId = capital["cityid"].big();
+    self->capitalRegion = capital.isObject() ? capital["cityrid"].integer() : 1;
+    InitScene(self->capitalRegion == 0);
     IntelligenceSystem::GetInstance(rootLayer);
 }
 

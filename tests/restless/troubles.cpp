@@ -6,6 +6,7 @@
 #include "game/ui/start/UI_Register.h"
 #include "lines.h"
 #include "support/BattlePlayer.h"
+#include "support/Governor.h"
 #include "support/GroupPlayer.h"
 #include "support/opening.h"
 
@@ -249,6 +250,21 @@ TEST_F(OddServer, ANewcomerOfAnUnknownSideHasArmiesInHisFirstBattle) {
     tour.server.with(Name, [](server::Game&, server::Player& ada) { ada.faction = 7; });
     carryOnTo("ui_combat_field");
     fightFirstBattle(tour);
+}
+
+TEST_F(OddServer, APlayerWhoseCapitalIsNoneOfHisCitiesHasAMap) {
+    comeBack();
+    tour.server.with(
+        Name, [](server::Game& game, server::Player& ada) { Governor::addCity(game, ada, "Harbour", 3); });
+    const auto handleAnswer = netCalls.handleAnswer;
+    netCalls.handleAnswer = [&](LoginPresenter& game, const BaseResponse& answer) {
+        handleAnswer(game, answer);
+        if (answer.GetCommandId() == cmd::Login) self().capitalCityId = 987654; // it falls just now
+    };
+    expectTheGame();
+    netCalls.handleAnswer = handleAnswer;
+    EXPECT_TRUE(hub().map);
+    EXPECT_TRUE(store().GetUserCityByID(self().capitalCityId));
 }
 
 // -- In the game
