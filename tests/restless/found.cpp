@@ -32,6 +32,20 @@ TEST(Found, AScreenThatALateAnswerOpensBuriesNoPopUp) {
     tour.closes("ui_commanderinfo");
 }
 
+TEST(Found, TheMallThatTheAdviserOpensBuriesNoPopUp) {
+    Tour tour({.peopled = false});
+    tour.enterGame();
+    tour.tap("ui_hud:1500");
+    tour.opens("ui_monthcard");
+    say(msg::NoDiamonds);
+    tour.run(1);
+    tour.readBox();
+    tour.opens("ui_shangcheng");
+    tour.run(1);
+    tour.tap("ui_menu_bg:10000/2");
+    tour.closes("ui_shangcheng");
+}
+
 TEST(Found, ALateRefusalOfAServersBattleLeavesALocalOneRunning) {
     Tour tour({.peopled = false});
     tour.enterGame();

@@ -178,8 +178,9 @@ void UI_Commonbg::showmenubg(int type) {
     } else if (type != menuType) {
         closemenu(true); // a late answer or a second finger: nothing would ever close the screen that it held
     }
-    // These come with an answer, while he may have opened a pop-up: it would lie on their close button.
-    if (type == FrameCommanderInfo || type == FrameLoginReport) closeAll3rdMenu();
+    // These come with an answer or from the adviser, while a pop-up may be open: it would lie on their close
+    // button.
+    if (type == FrameCommanderInfo || type == FrameLoginReport || type == FrameEmall) closeAll3rdMenu();
     menuType = type;
     if (!show()) return;
     IntelligenceSystem::makeRoom(true);
