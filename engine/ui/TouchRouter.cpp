@@ -21,6 +21,7 @@ constexpr float wheelStep = 90;
 struct Finger {
     Ptr<Widget> widget;     // null: dropped
     Ptr<ScrollView> scroll; // once it scrolls
+    bool overtaken = false; // by the tap of another, which may have changed the screen
 };
 std::map<int, Finger>& fingers = *new std::map<int, Finger>;
 
@@ -118,7 +119,8 @@ void end(Touch& touch, bool lifted) {
     if (finger.scroll) return finger.scroll->release();
     Standing now = standing(finger.widget);
     Point at = toDesign(touch.at);
-    bool good = lifted && now == Standing::Shown && finger.widget->Widget::hit(at);
+    bool good = lifted && !finger.overtaken && now == Standing::Shown && finger.widget->Widget::hit(at);
+    for (auto& [id, other] : fingers) other.overtaken |= good;
     eachScroll(finger.widget, [](ScrollView* scroll) { return scroll->release(), false; });
     if (now != Standing::Gone) finger.widget->deliver(good ? Ended : Cancelled, at);
 }

@@ -46,6 +46,21 @@ TEST(Found, TheMallThatTheAdviserOpensBuriesNoPopUp) {
     tour.closes("ui_shangcheng");
 }
 
+TEST(Found, TwoFingersPressOnlyTheButtonThatIsLeftFirst) {
+    Tour tour({.peopled = false});
+    tour.enterGame();
+    for (int finger = 0; const char* place : {"ui_hud:1500", "ui_hud:4700/11861"}) {
+        const View button = tour.at(place);
+        const eng::Point middle = button->toWorld({button->size().w / 2, button->size().h / 2});
+        tour.rig->down(finger++, {middle.x, 1080 - middle.y});
+    }
+    tour.run(0.1);
+    for (int finger : {0, 1}) tour.rig->up(finger);
+    tour.run(1);
+    EXPECT_TRUE(tour.shows("ui_monthcard"));
+    EXPECT_FALSE(tour.shows("ui_bawang"));
+}
+
 TEST(Found, ALateRefusalOfAServersBattleLeavesALocalOneRunning) {
     Tour tour({.peopled = false});
     tour.enterGame();
