@@ -122,9 +122,11 @@ void Rig::tap(Point view) {
     step();
 }
 
+Point middleOf(const Node* node) { return node->toWorld({node->size().w / 2, node->size().h / 2}); }
+
 bool Rig::tap(Widget* widget) {
     if (!widget) return false;
-    Point middle = widget->toWorld({widget->size().w / 2, widget->size().h / 2});
+    Point middle = middleOf(widget);
     if (widgetAt(middle) != widget) return false;
     tap({middle.x, Stage::designSize().h - middle.y});
     return true;

@@ -9,6 +9,7 @@
 namespace eng {
 
 class App;
+class Node;
 class Widget;
 
 // Plays the program without a screen, frame by frame. Places are view points, y down.
@@ -46,5 +47,7 @@ private:
     struct Machine;
     std::unique_ptr<Machine> machine;
 };
+
+Point middleOf(const Node* node); // in the world
 
 } // namespace eng

@@ -17,7 +17,7 @@ std::string rehearse(Tour& tour, const std::string& place) {
     tour.run(1);
     eng::Widget* widget = tour.at(place);
     if (!widget) return "";
-    const eng::Point middle = widget->toWorld({widget->size().w / 2, widget->size().h / 2});
+    const eng::Point middle = eng::middleOf(widget);
     const eng::Size screen = eng::Stage::designSize();
     tour.tap(place);
     return "tap " + std::to_string(middle.x / screen.w) + " " + std::to_string(1 - middle.y / screen.h);

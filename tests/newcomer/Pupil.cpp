@@ -17,8 +17,6 @@ void collectArrows(eng::Node* node, bool onlyDrawn, std::vector<eng::Node*>& arr
     for (eng::Node* child : node->children()) collectArrows(child, onlyDrawn, arrows);
 }
 
-eng::Point middleOf(const eng::Node* node) { return node->toWorld({node->size().w / 2, node->size().h / 2}); }
-
 } // namespace
 
 void Pupil::listen() {

@@ -53,7 +53,7 @@ struct NumberedSteps : testing::Test {
         EXPECT_EQ(words.as<eng::Label>()->text(), tables().GetGameGuideByID(step)->text);
         gap = {shade[1004]->pos().x + shade[1004]->size().w / 2,
                shade[1002]->pos().y + shade[1002]->size().h / 2};
-        const eng::Point middle = target->toWorld({target->size().w / 2, target->size().h / 2});
+        const eng::Point middle = eng::middleOf(target.widget());
         EXPECT_NEAR(gap.x, middle.x, 8);
         EXPECT_NEAR(gap.y, middle.y, 8);
     }

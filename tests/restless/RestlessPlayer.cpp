@@ -104,7 +104,7 @@ void RestlessPlayer::collect(eng::Node* node, std::string layout, std::string pl
             place += (place.ends_with(':') ? "" : "/") + std::to_string(node->tag());
         }
         if (widget->touchable() && place != OtherAccount) {
-            const eng::Point middle = widget->toWorld({widget->size().w / 2, widget->size().h / 2});
+            const eng::Point middle = eng::middleOf(widget);
             if (eng::Rect{0, 0, 1920, 1080}.contains(middle))
                 sight.targets.push_back({widget, layout, place, middle});
         }

@@ -50,8 +50,7 @@ TEST(Found, TwoFingersPressOnlyTheButtonThatIsLeftFirst) {
     Tour tour({.peopled = false});
     tour.enterGame();
     for (int finger = 0; const char* place : {"ui_hud:1500", "ui_hud:4700/11861"}) {
-        const View button = tour.at(place);
-        const eng::Point middle = button->toWorld({button->size().w / 2, button->size().h / 2});
+        const eng::Point middle = eng::middleOf(tour.at(place));
         tour.rig->down(finger++, {middle.x, 1080 - middle.y});
     }
     tour.run(0.1);
