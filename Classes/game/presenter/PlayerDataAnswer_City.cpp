@@ -1,5 +1,4 @@
 #include "base/bounded.h"
-#include "game/data/QV7GameDataSys.h"
 #include "game/map/CMap.h"
 #include "game/net/Section.h"
 #include "game/presenter/Handlers.h"
@@ -16,23 +15,6 @@ using namespace section;
 static void makeCurrent(const UserCity& city) {
     self().currentCityId = city.id;
     if (hub().map) hub().map->MovotoTarget(city.x, city.y);
-}
-
-static void readState(JsonView data, UserCity& city) {
-    city.x = readPlace(data["cposx"]);
-    city.y = readPlace(data["cposy"]);
-    city.crop = bounded(data["crop"]);
-    city.metal = bounded(data["metal"]);
-    city.steel = bounded(data["steel"]);
-    city.oil = bounded(data["oil"]);
-    city.gold = bounded(data["gold"]);
-    city.support = modest(data["psupport"]);
-    city.freePopulation = headcount(data["pnum"]);
-    city.tax = modest(data["tax"]);
-    city.honest = modest(data["honest"]);
-    city.weather = data["weather"].integer();
-    const GameCity* plan = QV7GameDataSys::GetInstance()->GetGameCityByID(city.templateId);
-    if (data.has("cname") || plan) city.name = data.has("cname") ? data["cname"].text() : plan->cityname;
 }
 
 static int64_t keep(JsonView row) {
@@ -94,7 +76,7 @@ static void readBuildings(JsonView list, UserCity& city) {
 void readCitySections(LoginPresenter& game, UserCity& city, JsonView data, int sections) {
     if ((sections & WholeCity) == WholeCity) makeCurrent(city);
     if (data.has("ctype")) city.type = data["ctype"].integer();
-    if (sections & CityState) readState(data, city);
+    if (sections & CityState) readCityState(data, city);
     if (sections & ClubOfficers) readOffer(data["wofflist"], city);
     if (sections & CityOfficers) readOfficers(game, data, city);
     if (sections & CityTimers) readTimers(data, city);

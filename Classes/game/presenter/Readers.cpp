@@ -1,5 +1,6 @@
 #include "game/presenter/Readers.h"
 #include "base/bounded.h"
+#include "game/data/QV7GameDataSys.h"
 
 #include <algorithm>
 
@@ -64,6 +65,23 @@ UserBuilding readBuilding(JsonView row) {
             .x = modest(row["bpx"]),
             .y = modest(row["bpy"]),
             .uniqueId = row["buid"].big()};
+}
+
+void readCityState(JsonView row, UserCity& city) {
+    city.x = readPlace(row["cposx"]);
+    city.y = readPlace(row["cposy"]);
+    city.crop = bounded(row["crop"]);
+    city.metal = bounded(row["metal"]);
+    city.steel = bounded(row["steel"]);
+    city.oil = bounded(row["oil"]);
+    city.gold = bounded(row["gold"]);
+    city.support = modest(row["psupport"]);
+    city.freePopulation = headcount(row["pnum"]);
+    city.tax = modest(row["tax"]);
+    city.honest = modest(row["honest"]);
+    city.weather = row["weather"].integer();
+    const GameCity* plan = QV7GameDataSys::GetInstance()->GetGameCityByID(city.templateId);
+    if (row.has("cname") || plan) city.name = row.has("cname") ? row["cname"].text() : plan->cityname;
 }
 
 UserOfficer readOfficer(JsonView row) {

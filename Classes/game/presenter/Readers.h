@@ -62,6 +62,8 @@ std::map<int32_t, int64_t> readAchievementDates(JsonView list);
 _timer readTimer(JsonView row);
 _wait readWait(JsonView row);
 UserBuilding readBuilding(JsonView row);
+// Place, stores, people and name of a city of the player, as the log-in and each refresh tell them.
+void readCityState(JsonView row, UserCity& city);
 UserOfficer readOfficer(JsonView row);
 _clubmenber readMember(JsonView row);
 // A troop with its units: the own and, of a report, those of others.
