@@ -138,7 +138,7 @@ void cityFounded(LoginPresenter& game, const BaseResponse& answer, JsonView) {
 
 void baseBecameCity(LoginPresenter& game, const BaseResponse& answer, JsonView) {
     hideMask();
-    if (!succeeded(answer)) return;
+    if (!succeeded(answer)) return say(msg::NotFounded, Information);
     game.ready = true;
     game.RefreshPlayerInfo(then::Nothing);
     refreshMap(game, game.actionGrid, 2);

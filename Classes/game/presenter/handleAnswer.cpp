@@ -1,6 +1,8 @@
 #include "game/intel/IntelligenceSystem.h"
 #include "game/net/CommandId.h"
+#include "game/net/OpenOrders.h"
 #include "game/presenter/Handlers.h"
+#include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/kit/say.h"
 
 #include <unordered_map>
@@ -160,7 +162,11 @@ static void react(LoginPresenter& game, const BaseResponse& answer, JsonView bod
 
 void handleAnswer(LoginPresenter& game, const BaseResponse& answer) {
     const JsonView body = answer.GetCommandBody();
+    const int spoken = UI_Warning::getInstance()->spoken;
     if (answers::failed(answer)) answers::react(game, answer, body);
     const auto found = answers::handlers.find(answer.GetCommandId());
     if (found != answers::handlers.end()) found->second(game, answer, body);
+    const int refused = body["invalidcid"].integer();
+    if (answers::failed(answer) && isOrder(refused ? refused : answer.GetCommandId()))
+        UI_Warning::getInstance()->sayRefused(spoken);
 }

@@ -100,6 +100,7 @@ void UI_Warning::dress(const Box& box, const std::string& speaker, const std::st
 void UI_Warning::showMessageBox(int number, int kind, const std::string& text, const std::string& speaker,
                                 const std::string& portrait, std::function<void()> onYes) {
     eng::textures::dropUnused();
+    ++spoken;
     const WarningInfo info{number, kind, text, speaker, portrait, *this, std::move(onYes)};
     if (!isUp) return warningfunction(info);
     const bool waits = std::any_of(pendingBoxes.begin(), pendingBoxes.end(),
@@ -107,6 +108,10 @@ void UI_Warning::showMessageBox(int number, int kind, const std::string& text, c
     const bool again =
         std::find(std::begin(repeatable), std::end(repeatable), number) != std::end(repeatable);
     if (again || (number != currentId() && !waits)) pendingBoxes.push_back(info);
+}
+
+void UI_Warning::sayRefused(int spokenBefore) {
+    if (spoken == spokenBefore) say(msg::Failed);
 }
 
 void UI_Warning::warningfunction(const WarningInfo& info) {
@@ -186,6 +191,7 @@ void UI_Warning::AfterWarningFadeOut() {
 
 void UI_Warning::showMessageBoxClub(const std::string& text, const std::string& speaker,
                                     const std::string& portrait) {
+    ++spoken;
     if (!load()) return;
     dress(strip, speaker, text, portrait);
     strip.buttons.hide();

@@ -42,6 +42,10 @@ public:
     int32_t currentId() const { return current.number; } // 0 once the last box has faded out
     bool isShowing(int number) const { return isUp && currentId() == number; }
 
+    int spoken = 0; // how often anybody has had something to say
+    // The general word for a refused order, unless a better one has been said since.
+    void sayRefused(int spokenBefore);
+
 private:
     // One of the two copies of the box that the layout has.
     struct Box {
