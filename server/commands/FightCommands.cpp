@@ -31,8 +31,7 @@ Answer orders(Game& game, Player& player, JsonView body) {
         for (JsonView slot : body[list])
             if (fight::attacks(slot.integer()) == (fight->attacker == player.id))
                 fight->battle.order(slot.integer(), order);
-    const bool alone = !fight->attacker || !fight->defender;
-    if (body["st"].flag() && alone) game.playTurn(*fight);
+    if (body["st"].flag() && !fight->hasTwoCommanders()) game.playTurn(*fight);
     return Answer::silence();
 }
 

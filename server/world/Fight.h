@@ -29,6 +29,10 @@ struct Fight {
 
     bool won() const { return battle.anyLeft(true) && !battle.anyLeft(false); } // by the attacker
     bool lost() const { return !battle.anyLeft(true); }
+    // Else a turn ends as soon as its only commander says so.
+    bool hasTwoCommanders() const {
+        return attacker && defender && battle.anyToCommand(true) && battle.anyToCommand(false);
+    }
     // The game calls it a draw as soon as the last turn would begin.
     bool over() const { return won() || lost() || battle.turn + 1 >= fight::LastTurn; }
     std::vector<ReportArmyInfo> startLine() const; // armies and counts

@@ -1,5 +1,6 @@
 #include "game/fight/FightPresenter.h"
 #include "game/fight/UI_FightResult.h"
+#include "game/fight/scene/FightCommandCache.h"
 #include "game/fight/scene/FightLayer.h"
 #include "game/fight/scene/TutorialFightLayer.h"
 #include "game/net/CMainLoop.h"
@@ -78,17 +79,59 @@ TEST_F(ServerBattle, ThatEndedWhileTheLineWasCutLetsThePlayerGo) {
 }
 
 TEST_F(ServerBattle, KeepsTheOrdersOfAPlayerWhoLeaves) {
-    begin();
-    tour.tap(player.army(1));
-    tour.tap(player.place("1500/1"));
-    player.leave();
-    tour.run(0.5);
+    begin({"Ada", "Bob", {{30101, 500}, {30301, 40}}, {{30102, 600}}});
+    const auto& slots = player.battle().line.slots;
+    const auto comeBack = [&](int turn, bool afterARestart = false) {
+        player.leave();
+        if (afterARestart) FightCommandCache::getInstance()->removeCacheExept({});
+        tour.run(0.5);
+        playTurn();
+        player.enter(id);
+        EXPECT_EQ(player.text("100031/100040/100041"), "Turn 0" + std::to_string(turn));
+        player.expectTheServersLine(id);
+    };
+    player.order(0, StandBy);
+    player.order(1, Advance);
+    comeBack(2);
+    EXPECT_EQ(slots[0].command, StandBy);
+    EXPECT_EQ(slots[1].command, Advance);
+    EXPECT_EQ(slots[0].position, 0);
+    EXPECT_GT(slots[1].position, 0) << "howitzers, too, go on as they were told";
+
+    comeBack(3, true);
+    comeBack(4);
+    EXPECT_EQ(slots[0].command, Advance);
+    EXPECT_EQ(slots[1].command, StandBy);
+    EXPECT_EQ(slots[0].position, 200) << "the server does what the signs say";
+    EXPECT_EQ(slots[1].position, 300);
+}
+
+TEST_F(ServerBattle, ALoadedCarrierLaunchesAndThenAdvances) {
+    begin({"Ada", "Bob", {{30901, 50}, {31301, 4}}, {{30102, 600}}});
+    const fightArmyinfo &fighters = player.battle().line.slots[0], &carrier = player.battle().line.slots[1];
+    const View offer = player.battle().panel.commands.launch;
+    const std::string sign = player.place("90000/100024/1/84");
+    EXPECT_EQ(carrier.command, Launch);
+    EXPECT_TRUE(tour.shows(sign));
     playTurn();
-    player.enter(id);
-    EXPECT_EQ(player.text("100031/100040/100041"), "Turn 02");
-    EXPECT_EQ(player.battle().line.slots[1].command, StandBy);
-    EXPECT_EQ(player.battle().line.slots[1].position, 0);
+    player.awaitTurn();
+    player.watch();
+    EXPECT_FALSE(fighters.carried);
+    EXPECT_EQ(carrier.command, Advance);
+    EXPECT_EQ(carrier.position, 0);
+    EXPECT_FALSE(tour.shows(sign)) << "it is empty";
+    tour.tap(player.army(1));
+    EXPECT_FALSE(offer.as<eng::Button>()->usable());
+    playTurn();
+    player.awaitTurn();
+    EXPECT_GT(carrier.position, 0);
     player.expectTheServersLine(id);
+}
+
+TEST_F(ServerBattle, ATurnIsEndedByItsOnlyCommander) {
+    begin({"Ada", "Bob", {{30601, 50}}, {{31501, 200}}});
+    player.endTurn();
+    EXPECT_EQ(player.battle().turn, 2) << "a city's defences need nobody's orders";
 }
 
 TEST_F(ServerBattle, CanBeLeftWhenItsEndForDiamondsIsNeverAnswered) {

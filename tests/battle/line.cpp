@@ -46,10 +46,18 @@ TEST(BattleLine, NamesWhomAnArmyWouldAttack) {
         {"a defence alone", {{0, Tanks, 1700}, {31, Bunker, 0}}, StandBy, 31},
         {"a defender advances", {{15, Tanks, 1000}, {0, Rifles, 500}}, Advance, 0},
         {"a defender at his end", {{15, Tanks, 2000}, {0, Rifles, 1700}}, Retreat, 0},
+        {"of two the nearer", {{15, Tanks, 1000}, {0, Rifles, 700}, {1, Heavy, 900}}, StandBy, 1},
         {"a defender goes back", {{15, Tanks, 1000}, {0, Rifles, 899}}, Retreat, NoSlot},
     };
     for (const auto& each : cases)
         EXPECT_EQ(lineOf(each.armies).targetOf(each.armies[0].slot, each.command), each.target) << each.why;
+}
+
+TEST(BattleLine, WhoIsOnBoardFightsNobodyAndNobodyFightsHim) {
+    const BattleLine line = lineOf({{1, Fighters, 0}, {2, Carrier, 0}, {15, Fighters, 100}}, {{2, {1}}});
+    EXPECT_EQ(line.targetOf(15, StandBy), 2);
+    EXPECT_EQ(line.targetOf(1, StandBy), NoSlot);
+    EXPECT_EQ(line.targetOf(2, Launch), NoSlot);
 }
 
 TEST(BattleLine, PlaysOnlyWhatMakesSense) {

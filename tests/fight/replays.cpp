@@ -46,11 +46,11 @@ TEST_F(Replays, EachActionIsAFrameWithItsWords) {
     const std::vector<std::string> texts = {
         "",
         "The attacker uses the skill Steady Fire\nNo army acted.\n",
-        "Attacker's  Fighter landed. Attacker's Fighter moved 100  attacked Defender's Grenadiers  and "
+        "Attacker's  Fighter took off. Attacker's Fighter moved 100  attacked Defender's Grenadiers  and "
         "destroyed 20 units\n",
         "Defender's Grenadiers struck back at Attacker's Fighter  and destroyed 1 units\n",
         "The attacker loses the skill Steady Fire\nAttacker's Fighter moved 200 ",
-        "Attacker's Fighter attacked Defender's Grenadiers  and destroyed 99 units\nDefender's Grenadiers "
+        "Attacker's Fighter attacked Defender's Grenadiers  and destroyed 30 units\nDefender's Grenadiers "
         "wiped out\n"};
     ASSERT_EQ(report.frames.size(), texts.size() + 2);
     for (size_t i = 0; i < texts.size(); ++i) EXPECT_EQ(report.frames[i].text, texts[i]) << i;

@@ -117,6 +117,10 @@ static const Area siege("siege", 15, [](Tour& tour) {
     tour.opens("ui_combat_report");
     tour.run(1);
     tour.shot("ended");
+    tour.tap("ui_combat_report:20");
+    tour.opens("ui_combat_report:2000");
+    player.expect(tour.at("ui_combat_report:2000/100/115") && tour.at("ui_combat_report:2000/200/118"),
+                  "all armies and defences are counted");
     tour.tap("ui_combat_report:40");
     tour.closes("ui_combat_field");
     player.expect(tour.shows("ui_hud"), "the display is back");

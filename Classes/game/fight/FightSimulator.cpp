@@ -32,7 +32,7 @@ FightSimulator* FightSimulator::getInstance() {
 void FightSimulator::LoadAndSetup() {
     guidePause = engine().initialType == FirstBattle; // already now: no turn may run out before its lesson
     FightCommandCache::Commands& commands = FightCommandCache::getInstance()->getCommands(0);
-    commands.fill(Advance);
+    commands = {};
     if (engine().initialType == FirstBattle) commands[0] = commands[1] = StandBy;
     FightLayer::LoadAndSetup();
 }

@@ -32,7 +32,7 @@ enum {
     CountPage = 2000
 };
 enum { Spoils = 10000, Staff = 20000 }; // on the result page
-constexpr size_t MostItems = 5, MostOfficers = 3, MostAttackers = 10, MostDefenders = 13;
+constexpr size_t MostItems = 5, MostOfficers = 3;
 
 constexpr struct {
     const char *picture, *sound, *word;
@@ -232,9 +232,9 @@ void UI_FightResult::showCount(const ReplayReport& report) {
 
     const std::vector<ReportArmyInfo>& start = report.startSlots;
     const std::vector<int64_t> destroyed = destroyedBy(report);
-    const auto list = [&](Rows& rows, bool attacker, size_t most) {
+    const auto list = [&](Rows& rows, bool attacker) {
         std::vector<size_t> slots;
-        for (size_t slot = 0; slot < start.size() && slots.size() < most; ++slot)
+        for (size_t slot = 0; slot < start.size(); ++slot)
             if (start[slot].army > 0 && fight::attacks(int(slot)) == attacker) slots.push_back(slot);
         rows.fill(slots, [&](View row, size_t slot) {
             const int left = (slot < report.resultSlots.size() ? report.resultSlots : start)[slot].count;
@@ -246,6 +246,6 @@ void UI_FightResult::showCount(const ReplayReport& report) {
             row[5].text(left).color(left > 0 ? TextColor : MuteColor);
         });
     };
-    list(attackers, true, MostAttackers);
-    list(defenders, false, MostDefenders);
+    list(attackers, true);
+    list(defenders, false);
 }

@@ -78,6 +78,12 @@ bool Battle::anyLeft(bool ofAttacker) const {
     return std::ranges::any_of((ofAttacker ? attacker : defender).slots, &Local_Slot_Data::alive);
 }
 
+bool Battle::anyToCommand(bool ofAttacker) const {
+    const auto& side = ofAttacker ? attacker : defender;
+    return std::ranges::any_of(std::span(side.slots).first(Local_Side_Data::FirstDefence),
+                               &Local_Slot_Data::alive);
+}
+
 std::vector<ReportArmyInfo> Battle::line() const {
     std::vector<ReportArmyInfo> all;
     for (int number = 0; number < LineSlots; ++number) {

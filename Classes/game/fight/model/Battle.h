@@ -19,6 +19,7 @@ struct Battle {
     }
     const Local_Slot_Data& at(int slot) const { return const_cast<Battle&>(*this).at(slot); }
     bool anyLeft(bool ofAttacker) const;
+    bool anyToCommand(bool ofAttacker) const; // a city's defences fight by themselves
     std::vector<ReportArmyInfo> line() const; // all its slots, as reports tell them
 
     int carrierOf(int slot) const; // the first that could take it, or NoSlot

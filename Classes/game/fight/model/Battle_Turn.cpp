@@ -1,5 +1,6 @@
 #include "game/data/QV7GameDataSys.h"
 #include "game/fight/model/Battle.h"
+#include "game/fight/model/targets.h"
 
 #include <algorithm>
 #include <cmath>
@@ -13,7 +14,6 @@ constexpr int FirstCounterSkill = 1120, LastCounterSkill = 1129;
 auto armiesOf(bool attacker) {
     return attacker ? std::views::iota(0, SideSlots) : std::views::iota(SideSlots, FieldSlots);
 }
-int forward(int slot) { return attacks(slot) ? 1 : -1; }
 bool onTheField(const Local_Slot_Data& slot) { return slot.alive() && !slot.carried; }
 
 // A skill that names no armies is for all.
@@ -135,23 +135,9 @@ private:
         return std::clamp(goal, 0, battle.distance);
     }
 
-    // Of those in reach: one of its own class, or else the nearest, then the lower army id.
-    int chooseAmong(int slot, std::ranges::iota_view<int, int> enemies) const {
-        const Local_Slot_Data& actor = battle.at(slot);
-        auto gap = [&](int other) { return (battle.at(other).position - actor.position) * forward(slot); };
-        auto rank = [&](int other) { return std::pair(gap(other), battle.at(other).army); };
-        int best = NoSlot;
-        for (int other : enemies) {
-            if (!onTheField(battle.at(other)) || gap(other) > actor.range) continue;
-            if (classOf(battle.at(other).army) == classOf(actor.army)) return other;
-            if (best == NoSlot || rank(other) < rank(best)) best = other;
-        }
-        return best;
-    }
-
     int targetOf(int slot) const {
-        const int army = chooseAmong(slot, armiesOf(!attacks(slot)));
-        return army == NoSlot && attacks(slot) ? chooseAmong(slot, {FieldSlots, LineSlots}) : army;
+        const auto at = [this](int number) -> const Local_Slot_Data& { return battle.at(number); };
+        return targetFrom(at(slot).position, slot, at);
     }
 
     bool strikesBack(int slot) const {

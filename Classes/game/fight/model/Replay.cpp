@@ -40,6 +40,7 @@ void act(ReplayFrame& frame, const Turninfo& turn, int slots, int lastActor) {
     frame.repeat = action.slot == lastActor ? ReplayFrame::FurtherBlow : ReplayFrame::FirstBlow;
     if (action.counter) frame.contact = ReplayFrame::CounterAtDistance;
     if (actor.position == target.position) frame.contact = ReplayFrame::SamePosition;
+    action.damage = std::min(action.damage, target.count);
     target.count = bounded(int64_t(target.count) - action.damage, 0);
 }
 

@@ -88,7 +88,7 @@ void Armies::refresh(const BattleLine& line, float seconds) {
         CArmyButton* row = button(slot);
         if (!row) continue;
         row->count.set(army.count);
-        row->setDropImg(army.carrier && FightSysUtil::isCarryableArmy(army.army) ? CargoSign : 0);
+        row->setDropImg(army.carrier ? CargoSign : 0);
         row->view->setTouch(army.stands() && sideOf(slot) == own);
         row->view->setOpacity(army.stands() ? 255 : 200);
 

@@ -2,6 +2,7 @@
 
 #include "game/data/vocabulary.h"
 #include "game/fight/model/FightSysUtil.h"
+#include "game/fight/model/targets.h"
 
 #include <algorithm>
 #include <numeric>
@@ -42,9 +43,21 @@ void BattleLine::board(const std::map<int, std::vector<int>>& carriers) {
     for (const auto& [carrier, aircraft] : carriers)
         for (int slot : aircraft) {
             if (!isSlot(carrier) || !isSlot(slot) || slots[slot].state != ReportArmyInfo::Carried) continue;
-            slots[carrier].carrier = slots[slot].carried = true;
+            slots[slot].carried = true;
             onBoard[carrier].push_back(slot);
         }
+    lookOnBoard();
+}
+
+void BattleLine::lookOnBoard() {
+    for (const auto& [carrier, aircraft] : onBoard) {
+        slots[carrier].carrier = std::ranges::any_of(aircraft, [&](int slot) { return slots[slot].carried; });
+        setCommand(carrier, slots[carrier].command);
+    }
+}
+
+void BattleLine::setCommand(int slot, int command) {
+    slots[slot].command = command == Launch && !slots[slot].carrier ? Advance : command;
 }
 
 void BattleLine::setInfo(const std::vector<ReportArmyInfo>& now) {
@@ -53,6 +66,7 @@ void BattleLine::setInfo(const std::vector<ReportArmyInfo>& now) {
     for (int i = FieldSlots; i < LineSlots; ++i) slots[i].position = distance;
     for (const auto& [carrier, aircraft] : onBoard)
         for (int slot : aircraft) slots[slot].carried = slots[slot].state == ReportArmyInfo::Carried;
+    lookOnBoard();
 }
 
 // -- A turn
@@ -85,6 +99,7 @@ std::vector<ReplayArmyAction> BattleLine::play(const std::vector<ReplayArmyActio
         }
         played.push_back(action);
     }
+    lookOnBoard();
     return played;
 }
 
@@ -140,6 +155,10 @@ bool BattleLine::troopsAllGone(t_side side) const {
     return true;
 }
 
+bool BattleLine::anyToCommand(t_side side) const {
+    return std::ranges::any_of(armiesOf(side), [this](int i) { return slots[i].stands(); });
+}
+
 int BattleLine::mostFowardAtkArmyPosition() const {
     int front = 0;
     for (int i : armiesOf(t_side::Attacker))
@@ -179,31 +198,11 @@ BattleLine::Room BattleLine::roomOf(int slot) const {
     return room;
 }
 
-// The farthest position at which it hits, once it has moved.
-int BattleLine::reachOf(int slot, int command) const {
-    const fightArmyinfo& army = slots[slot];
-    const Room room = roomOf(slot);
-    const int forward = attacks(slot) ? 1 : -1;
-    switch (command) {
-    case StandBy: return army.position + forward * army.range;
-    case Advance: return army.position + forward * ((attacks(slot) ? room.right : room.left) + army.range);
-    case Retreat: return army.position + forward * (army.range - (attacks(slot) ? room.left : room.right));
-    default: return 0;
-    }
-}
-
 int BattleLine::targetOf(int slot, int command) const {
-    const int reach = reachOf(slot, command);
-    const auto rank = [&](int i) { return std::pair(slots[i].position, slots[i].army); };
-    int best = NoSlot;
-    for (int i : armiesOf(attacks(slot) ? t_side::Defender : t_side::Attacker)) {
-        const fightArmyinfo& enemy = slots[i];
-        if (enemy.count == 0 || (attacks(slot) ? enemy.position > reach : enemy.position < reach)) continue;
-        if (classOf(enemy.army) == classOf(slots[slot].army)) return i;
-        if (best == NoSlot || rank(i) < rank(best)) best = i;
-    }
-    if (best == NoSlot && attacks(slot) && distance <= reach)
-        for (int i = FieldSlots; i < LineSlots; ++i)
-            if (slots[i].stands()) return i;
-    return best;
+    if (slots[slot].carried || command == Launch) return NoSlot;
+    const Room room = roomOf(slot);
+    const bool toTheRight = attacks(slot) == (command == Advance);
+    const int move = command == StandBy ? 0 : toTheRight ? room.right : -room.left;
+    return targetFrom(slots[slot].position + move, slot,
+                      [this](int number) -> const fightArmyinfo& { return slots[number]; });
 }

@@ -40,7 +40,7 @@ struct fightArmyinfo {
     int state = ReportArmyInfo::OnItsOwn;
     int range = 0;
     int moveDistance = 0;
-    bool carried = false, carrier = false;
+    bool carried = false, carrier = false; // on board; with somebody on board
 
     bool known() const { return type != fight::NoType; }
     bool stands() const { return army > 0 && count > 0; }
@@ -71,11 +71,13 @@ public:
     // Answers the actions that make sense: those of a slot, with a slot or nobody as their target.
     std::vector<ReplayArmyAction> play(const std::vector<ReplayArmyAction>& actions);
     void forgetTurn();
+    void setCommand(int slot, int command); // a ship without aircraft on board doesn't launch, but advances
 
     fight::Orders ordersOf(t_side side) const;     // of those commanded in this turn
     static std::vector<int> armiesOf(t_side side); // the slots, without defences
 
     bool troopsAllGone(t_side side) const;
+    bool anyToCommand(t_side side) const; // a city's defences fight by themselves
     int mostFowardAtkArmyPosition() const;
     int mostFowardDefArmyPosition() const;
     int64_t curTotalArmy(bool attacker) const; // in people
@@ -90,8 +92,8 @@ public:
     std::array<fight::AttackOrder, fight::LineSlots> attackOrders{};
 
 private:
+    void lookOnBoard();
     void strike(const ReplayArmyAction& action);
-    int reachOf(int slot, int command) const;
 
     std::map<int, std::vector<int>> onBoard; // by the carrier's slot
 };

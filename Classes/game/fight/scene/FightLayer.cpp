@@ -51,7 +51,7 @@ void FightLayer::Run(float) {
     if (phase == Acting) now() < actingEnd ? playDueActions() : endActing();
 
     if (phase == Operation) panel.top.turn.showTurn(turn);
-    panel.turnEnd.show(phase == Operation && !betweenPlayers() && secondsLeft > Travel);
+    panel.turnEnd.show(phase == Operation && !hasTwoCommanders() && secondsLeft > Travel);
     if (phase == Operation && secondsLeft <= Travel) {
         onOperationEnd();
         sendCommand();
@@ -109,8 +109,6 @@ void FightLayer::SetAction(Turninfo* answer) {
     lastTurn.actions = line.play(answer->actions);
     nextAction = 0;
     stepTimer = 0;
-    for (int slot : BattleLine::armiesOf(side))
-        if (line.slots[slot].command == Launch) line.slots[slot].carrier = false;
     takeSkills(attacking() ? answer->attackerSkills : answer->defenderSkills);
     phase = Received;
 }

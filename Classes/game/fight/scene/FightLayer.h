@@ -111,6 +111,10 @@ private:
     using Skills = std::array<std::vector<fightSkill>, 2>; // by side
 
     bool betweenPlayers() const { return attackerId && defenderId; }
+    // Who waits for nobody's orders may end a turn early.
+    bool hasTwoCommanders() const {
+        return betweenPlayers() && line.anyToCommand(t_side::Attacker) && line.anyToCommand(t_side::Defender);
+    }
     void takeTimes(const FightReport& opening);
     void fillLine(const std::vector<ReportArmyInfo>& now, const std::vector<ReportArmyInfo>& start);
     bool showsWall() const;

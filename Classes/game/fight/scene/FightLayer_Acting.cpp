@@ -9,7 +9,7 @@ using namespace fight;
 
 namespace {
 
-constexpr float ActionsTime = 5.5f, LongestStep = 1.5f;
+constexpr float ActionsTime = 5.5f, LongestStep = 1.5f, StepWithoutAShot = 0.5f;
 constexpr float LastFall = FadeTime + 0.5f; // the result waits until it has been seen
 
 std::optional<fightSkill> skillOf(int id) {
@@ -100,7 +100,8 @@ void FightLayer::playAnimation() {
         if (falls) target.alive = false;
     }
     armies.play(action, line, position, falls);
-    stepTimer += std::min(ActionsTime / float(lastTurn.actions.size()), LongestStep);
+    stepTimer += std::min(ActionsTime / float(lastTurn.actions.size()),
+                          action.target == NoSlot ? StepWithoutAShot : LongestStep);
     if (nextAction == lastTurn.actions.size() && isDecided()) stepTimer = LastFall;
 }
 

@@ -25,7 +25,7 @@ void FightLayer::TouchArmyImage(int slot) {
     if (phase != Operation || !army.stands()) return;
     showPickedTrail();
     selected = slot;
-    panel.commands.offerLaunch(FightSysUtil::isCarryableArmy(army.army));
+    panel.commands.offerLaunch(army.carrier);
     if (army.carried) {
         panel.commands.SetHighLight(panel.commands.buttonOf(army.command));
     } else {

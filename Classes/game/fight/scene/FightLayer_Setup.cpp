@@ -20,8 +20,12 @@ namespace {
 constexpr int ServersTurn = 30; // seconds
 constexpr int BattleMusic = 2, SmallMask = 2, FightMask = 3;
 
-// Howitzers and scouts wait for an order to move.
-bool holdsBack(int army) { return classOf(army) == 303 || classOf(army) == 307; }
+// Howitzers and scouts wait for an order to move, as on the server.
+int firstCommand(const fightArmyinfo& army) {
+    constexpr int Howitzers = 303, Scouts = 307;
+    const int kind = classOf(army.army);
+    return army.carrier ? Launch : kind == Howitzers || kind == Scouts ? StandBy : Advance;
+}
 
 bool isAboutACity(int64_t fightId) {
     for (const auto& [id, entry] : store().GetIntelMap())
@@ -90,7 +94,6 @@ void FightLayer::SetupNewFight(FightReport* opening) {
     setAttackArmyImgTouchable(attacking());
     setDefCommandVisible(!attacking());
     setDefenceArmyImgTouchable(!attacking());
-    panel.turnEnd.show(!betweenPlayers());
 
     takeTimes(*opening);
     InitFightInfo(opening->resultSlots, opening->startSlots);
@@ -127,6 +130,7 @@ void FightLayer::offerDiamondEnd() {
 
 // -- The line
 
+// All orders are sent once more, so that what the signs say is what the armies do.
 void FightLayer::fillLine(const std::vector<ReportArmyInfo>& now, const std::vector<ReportArmyInfo>& start) {
     panel.top.turn.showTurn(turn);
     line.fill(now, start, withDefences);
@@ -135,8 +139,8 @@ void FightLayer::fillLine(const std::vector<ReportArmyInfo>& now, const std::vec
     for (int slot = 0; slot < FieldSlots; ++slot) {
         fightArmyinfo& army = line.slots[slot];
         if (!army.known()) continue;
-        army.commanded = holdsBack(army.army);
-        army.command = army.commanded ? StandBy : commands[slot];
+        army.commanded = true;
+        line.setCommand(slot, commands[slot] ? commands[slot] : firstCommand(army));
         army.moveDistance = FightSysUtil::CalcArmyMoveDistance(
             army.army, attacks(slot) ? report->attackerCityId : report->defenderCityId);
     }
@@ -158,15 +162,12 @@ void FightLayer::InitFightInfo(const std::vector<ReportArmyInfo>& now,
     armies.drawUp(line, side);
 }
 
-// The orders on the screen stay, and are sent anew: the server may never have had them.
+// The orders on the screen stay: the server may never have had them.
 void FightLayer::InitFightInfoNoUI(const std::vector<ReportArmyInfo>& now,
                                    const std::vector<ReportArmyInfo>& start) {
     const auto before = line.slots;
     fillLine(now, start);
-    for (int slot : BattleLine::armiesOf(side)) {
-        line.slots[slot].command = before[slot].command;
-        line.slots[slot].commanded = true;
-    }
+    for (int slot : BattleLine::armiesOf(side)) line.setCommand(slot, before[slot].command);
     armies.refresh(line, 0.3f);
 }
 
