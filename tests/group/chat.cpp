@@ -98,7 +98,7 @@ TEST_F(ChatServer, ThatLetsNobodyInDoesNotHoldTheGameUp) {
         hub().DoReconnectChat();
         EXPECT_EQ(hub().DoChat(0, "Anybody?", SocialChatMsgInfo::World, ""), 1);
         hub().chat->Run(0.25f);
-        EXPECT_TRUE(hub().chat->IsOpening());
+        EXPECT_TRUE(hub().chat->connection->IsOpening());
     }
     Fellow penrow(tour.server, "Penrow");
     chatAt(tour.server.port());

@@ -214,5 +214,7 @@ TEST(Pipe, IsWrittenAndReadInPlaceAcrossItsEnd) {
 TEST(Connection, UnknownServerIsTheLobby) {
     EXPECT_EQ(Connection::GetConnection("", 4000, 1)->GetPort(), 18001);
     EXPECT_NE(Connection::GetConnection("example", 0, 1)->GetHost(), "example");
-    EXPECT_EQ(Connection::GetConnection("127.0.0.1", 1, 1)->OpenAsync(), 0);
+    const auto nobody = Connection::GetConnection("127.0.0.1", 1, 1);
+    nobody->OpenAsync();
+    EXPECT_TRUE(soon([&] { return nobody->GetResponse(), !nobody->IsUsable(); }));
 }

@@ -51,9 +51,13 @@ protected:
             game->Run(0.25f);
         }
     }
+    void accept() {
+        peer.accept();
+        EXPECT_TRUE(soon([this] { return game->Run(0), game->connection->IsConnected(); }));
+    }
     void logIn() {
         EXPECT_EQ(game->Login("Tester", "secret", false), 1);
-        peer.accept();
+        accept();
         expectLogin();
     }
     void expectLogin() {
@@ -98,7 +102,7 @@ TEST_F(Login, ColdStartHeartbeatLossAndReturn) {
     pass(1.25f); // a line that is known to be closed waits for no heartbeat
     EXPECT_FALSE(game->loggedIn);
     EXPECT_TRUE(game->ready);
-    peer.accept();
+    accept();
     expectLogin();
     pass(20.25f);
     expectHeartbeat();
@@ -113,9 +117,9 @@ TEST_F(Login, SilentServerIsCalledAgainUntilItLetsThePlayerIn) {
     EXPECT_TRUE(game->loggedIn);
     pass(0.25f);
     EXPECT_FALSE(game->loggedIn);
-    peer.accept(); // and says nothing to this log-in either
+    accept(); // and says nothing to this log-in either
     pass(20.25f);
-    peer.accept();
+    accept();
     expectLogin();
     EXPECT_TRUE(game->loggedIn);
 }
@@ -123,7 +127,7 @@ TEST_F(Login, SilentServerIsCalledAgainUntilItLetsThePlayerIn) {
 TEST_F(Login, WaitsForTokenAndServer) {
     game->tokenReceived = false;
     EXPECT_EQ(game->Login("Tester", "secret", false), 1);
-    peer.accept();
+    accept();
     EXPECT_TRUE(peer.isQuiet());
     game->tokenReceived = true;
     EXPECT_EQ(game->Login("Tester", "secret", false), 0); // on the open connection
@@ -151,7 +155,7 @@ TEST_F(Login, AnswersMayDropTheConnection) {
     peer.answer(28, "{}");
     peer.answer(30, "{}"); // belongs to the connection that is no more
     EXPECT_TRUE(soon([this] { return game->Run(0), handled.size() >= 2; }));
-    peer.accept();
+    accept();
     peer.answer(69, "{}");
     peer.answer(30, "{}");
     EXPECT_TRUE(soon([this] { return game->Run(0), !game->connection; }));
@@ -181,6 +185,17 @@ TEST_F(Login, DeadConnectionIsReplaced) {
     peer.close();
     EXPECT_TRUE(soon([this] { return !game->connection->IsUsable(); }));
     EXPECT_EQ(game->Login("Tester", "secret", false), 1);
-    peer.accept();
+    accept();
     expectLogin();
+}
+
+TEST_F(Login, AHostThatSwallowsPacketsStopsNoFrame) {
+    peer.jam();
+    for (int frame = 0; frame < 20; ++frame) {
+        const auto begun = std::chrono::steady_clock::now();
+        game->Reconnect(true);
+        game->Run(0.25f);
+        EXPECT_LT(std::chrono::steady_clock::now() - begun, std::chrono::milliseconds(100));
+        EXPECT_TRUE(game->connection->IsOpening());
+    }
 }

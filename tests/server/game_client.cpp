@@ -79,7 +79,9 @@ TEST(GameClient, StaysThroughTheLossOfItsServer) {
     server.stop();
     for (int naps = 0; naps < 5000 && game->connection->IsUsable(); ++naps) usleep(1000);
     EXPECT_EQ(game->BuildTech(1, 1), 0);
-    EXPECT_EQ(game->Reconnect(true), 0);
+    game->Reconnect(true);
+    for (int naps = 0; naps < 5000 && game->connection->IsUsable(); ++naps) usleep(1000), game->Run(0);
+    EXPECT_FALSE(game->connection->IsUsable());
 
     server.start();
     port = server.port();

@@ -36,6 +36,7 @@ boost::shared_ptr<Connection> TestPeer::connect() {
     auto connection = Connection::GetConnection("127.0.0.1", listeningAt, 1);
     EXPECT_EQ(connection->OpenAsync(), 1);
     accept();
+    soon([&] { return connection->GetResponse(), connection->IsConnected(); });
     return connection;
 }
 

@@ -26,6 +26,10 @@ bool inSight(const eng::Node* node) {
     return true;
 }
 
+bool isOpening(const auto& presenter) {
+    return presenter && presenter->connection && presenter->connection->IsOpening();
+}
+
 bool isReceiving(const auto& presenter) {
     return presenter && presenter->connection && presenter->connection->IsReceiving();
 }
@@ -65,7 +69,8 @@ void Tour::start() {
 void Tour::run(double seconds) {
     for (const double end = rig->time() + seconds; rig->time() < end;) {
         rig->step(1, Frame);
-        while (hub().chat && hub().chat->IsOpening()) std::this_thread::yield();
+        while (isOpening(hub().game) || isOpening(hub().fight) || isOpening(hub().chat))
+            std::this_thread::yield();
         server.now = int64_t(rig->time() * 1000);
         server.settle();
         while (isReceiving(hub().game) || isReceiving(hub().fight) || isReceiving(hub().chat))

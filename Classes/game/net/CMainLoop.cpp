@@ -160,28 +160,35 @@ int CMainLoop::DoLogin() { return DoLogin(account, password); }
 
 int CMainLoop::DoReconnet(bool flag) { return made(game).Reconnect(flag); }
 
-// Connects anew and gives the player the screen back.
-bool CMainLoop::ReconnectUnderMask() {
-    if (!DoReconnet(true)) return false;
-    UI_Mask::getInstance()->hidemask(1);
-    UI_Mask::getInstance()->failures = 0;
-    if (hud && hud->isRunning) UI_City::getInstance()->requestPending = false;
-    return true;
+void CMainLoop::DoReconnectByMask() {
+    DoReconnet(true);
+    reconnectsByMask = true;
 }
 
-void CMainLoop::DoReconnectByMask() {
-    if (!ReconnectUnderMask()) say(msg::AskReconnect, Question);
+// Gives the player the screen back, or asks him what to do when it wasn't the first time.
+void CMainLoop::ReconnectedByMask() {
+    UI_Mask* mask = UI_Mask::getInstance();
+    reconnectsByMask = false;
+    if (!game->connection || !game->connection->IsUsable()) {
+        if (mask->failures++) say(msg::AskReconnect, Question);
+        return;
+    }
+    mask->hidemask(1);
+    mask->failures = 0;
+    if (hud && hud->isRunning) UI_City::getInstance()->requestPending = false;
 }
 
 // A mask that stays up means that an answer is missing: try once by ourselves, then ask the player.
 void CMainLoop::CheckReconnectByMask(float dt) {
+    if (reconnectsByMask && !(game->connection && game->connection->IsOpening())) ReconnectedByMask();
     UI_Mask* mask = UI_Mask::getInstance();
-    maskTimer = mask->isShown() && !wayIn::holdsThePlayer() ? maskTimer + dt : 0;
+    const bool waits = mask->isShown() && !wayIn::holdsThePlayer() && !reconnectsByMask;
+    maskTimer = waits ? maskTimer + dt : 0;
     if (maskTimer <= MaskPatience) return;
     maskTimer = 0;
     if (mask->failures > 0) return say(msg::AskReconnect, Question);
     DosetLogoutTime(eng::clk::sec());
-    if (!ReconnectUnderMask()) ++mask->failures;
+    DoReconnectByMask();
 }
 
 int CMainLoop::DoLoginChat() {

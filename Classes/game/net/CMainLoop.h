@@ -269,10 +269,11 @@ public:
 
 private:
     CMainLoop() = default;
-    bool ReconnectUnderMask();
     void CheckReconnectByMask(float dt);
+    void ReconnectedByMask();
 
     float maskTimer = 0;
+    bool reconnectsByMask = false; // and doesn't know yet whether the server is there
 };
 
 inline CMainLoop& hub() { return *CMainLoop::CreateInstace(); }

@@ -26,7 +26,8 @@ namespace {
 constexpr int LobbyPort = 18001;
 constexpr size_t LongestLine = 204800;
 constexpr std::chrono::milliseconds SendPause{100};
-constexpr timeval Patience{3, 0}; // with a server that neither accepts nor reads: the game stands still
+constexpr timeval Patience{3, 0};         // with a server that doesn't accept
+constexpr timeval SendPatience{0, 50000}; // with one that doesn't read: the game stands still
 
 int connectTo(const std::string& host, int port) {
     addrinfo wanted{}, *found = nullptr;
@@ -46,11 +47,27 @@ int connectTo(const std::string& host, int port) {
         logLine("Connection Closed!");
         close(std::exchange(made, -1));
     }
+    setsockopt(made, SOL_SOCKET, SO_SNDTIMEO, &SendPatience, sizeof SendPatience);
     freeaddrinfo(found);
     return made;
 }
 
 } // namespace
+
+// Rings on a thread of its own, for which nobody waits: who hangs up early leaves it to end by itself.
+struct Connection::Call {
+    static constexpr int Ringing = -2;
+    std::atomic<int> socket = Ringing; // -1: no answer
+
+    ~Call() {
+        if (socket >= 0) close(socket);
+    }
+    static std::shared_ptr<Call> to(const std::string& host, int port) {
+        const auto call = std::make_shared<Call>();
+        std::thread([=] { call->socket = connectTo(host, port); }).detach();
+        return call;
+    }
+};
 
 boost::shared_ptr<Connection> Connection::GetConnection(const std::string& host, int port, int type) {
     const bool known = !host.empty() && port;
@@ -67,15 +84,24 @@ Connection::Connection(const std::string& host, int port, int type) : host(host)
 }
 
 int Connection::OpenAsync() {
-    if (IsConnected()) return 1;
-    socket = connectTo(host, port);
-    if (!IsConnected()) return 0;
+    if (!IsConnected() && !call) call = Call::to(host, port);
+    return 1;
+}
+
+bool Connection::IsOpening() const { return call && call->socket == Call::Ringing; }
+
+void Connection::takeOpened() {
+    if (!call || IsOpening()) return;
+    socket = std::exchange(call, {})->socket.exchange(-1);
+    const auto requests = std::exchange(waiting, {});
+    if (!IsConnected()) return ClearPipe();
     socklen_t size = sizeof localAddress;
     getsockname(socket, reinterpret_cast<sockaddr*>(&localAddress), &size);
     localAddress.sin_addr = {};
     closedByServer() = bQuitThread = false;
     receiver = std::thread(&Connection::RecvThreadFunc, this, socket);
-    return 1;
+    for (const auto& request : requests)
+        if (IsConnected()) SendRequest(request);
 }
 
 void Connection::ConnectHost(const std::string& newHost, int newPort) {
@@ -110,11 +136,18 @@ void Connection::SendThreadFunc(std::stop_token stop) {
 }
 
 int Connection::SendCommandAsync(const boost::shared_ptr<BaseCommand>& request) {
+    takeOpened();
     if (sendFailed) return 0;
     if (IsConnected() && closedByServer()) logLine("Connection Log Connection has been closed by server!");
     if (!IsUsable()) return 0;
     ++sent;
     openOrders.sent(request->GetCommandId());
+    if (!call) return SendRequest(request);
+    waiting.push_back(request);
+    return 1;
+}
+
+int Connection::SendRequest(const boost::shared_ptr<BaseCommand>& request) {
     request->setMsgNO(msgno++);
     if (Send(request->ToString() + "\r\n")) return 1;
     if (datagramMode)
@@ -125,6 +158,7 @@ int Connection::SendCommandAsync(const boost::shared_ptr<BaseCommand>& request) 
 }
 
 boost::shared_ptr<BaseResponse> Connection::GetResponse() {
+    takeOpened();
     std::string line;
     while (lines.TakeRecord(line)) {
         if (!datagramMode && line.ends_with('\n')) line.pop_back();
@@ -157,6 +191,8 @@ int Connection::Disconnect(bool offline) {
 }
 
 void Connection::Close() {
+    call.reset();
+    waiting.clear();
     if (!IsConnected()) return;
     logLine("Connection Log Connection Closed!");
     const int closing = std::exchange(socket, -1);

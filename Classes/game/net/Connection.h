@@ -7,15 +7,18 @@
 #include <boost/enable_shared_from_this.hpp>
 #include <boost/shared_ptr.hpp>
 #include <cstdint>
+#include <memory>
 #include <netinet/in.h>
 #include <string>
 #include <thread>
+#include <vector>
 
 class BaseCommand;
 class BaseResponse;
 
-// A TCP connection to a server. Requests are sent at once; while it is open, a thread of its own receives
-// lines into a pipe, from which GetResponse takes them. All calls come from the main thread.
+// A TCP connection to a server. It opens in the background, however long the server lets it wait. Requests
+// are sent at once, or as soon as it is open; from then on a thread of its own receives lines into a pipe,
+// from which GetResponse takes them. All calls come from the main thread.
 class Connection : public boost::enable_shared_from_this<Connection> {
 public:
     // To the lobby server, when the host is empty or the port 0. Type 1 game, account and fight, 2 chat.
@@ -24,16 +27,17 @@ public:
     static int InitNetwork() { return 1; } // these sockets need no preparing
     static int Cleanup() { return 0; }
 
-    int OpenAsync();
+    int OpenAsync();        // always 1
+    bool IsOpening() const; // the server has said neither yes nor no so far
     // The server of the next opening; an empty host or a port that can't be changes nothing.
     void ConnectHost(const std::string& newHost, int newPort);
     void SetMaxReconnectCount(int count) { maxReconnectCount = count; }
     int Reconnect(); // a new socket, from which nothing is received
     bool IsConnected() const { return socket >= 0; }
-    // False also when the server has closed the connection, which can then only be replaced.
-    bool IsUsable() const { return IsConnected() && !closedByServer(); }
+    // Takes requests. A connection that the server has refused or closed can only be replaced.
+    bool IsUsable() const { return call || (IsConnected() && !closedByServer()); }
     bool IsReceiving() const; // something has come that GetResponse doesn't see yet
-    // 1 when the request was handed over. A line that can't be sent whole closes the connection.
+    // 1 when the request was taken. A line that can't be sent whole closes the connection.
     int SendCommandAsync(const boost::shared_ptr<BaseCommand>& request);
     // Nothing waits for an answer: these two give none and send nothing. Answers come by GetResponse.
     boost::shared_ptr<BaseResponse> SendCommandSync(const boost::shared_ptr<BaseCommand>&) { return {}; }
@@ -64,10 +68,13 @@ public:
 private:
     static constexpr int Chat = 2;            // the type
     static constexpr bool bInsertHead = true; // every line begins a record of its own
+    struct Call;
 
     Connection(const std::string& host, int port, int type);
     std::atomic<bool>& closedByServer() const { return type == Chat ? m_chat_bkicked : m_login_bkicked; }
+    void takeOpened();
     void Close();
+    int SendRequest(const boost::shared_ptr<BaseCommand>& request);
     bool Send(std::string_view bytes) const;
     void RecvThreadFunc(int from);
     bool Receive(int from, std::string& buffer, size_t& held);
@@ -76,9 +83,11 @@ private:
     std::string host;
     int port, type;
     int socket = -1;
-    sockaddr_in localAddress{}; // while the receiver runs, it is his
-    int maxReconnectCount = 3;  // the presenters reconnect by rules of their own
-    int32_t msgno;              // of the next request
+    std::shared_ptr<Call> call;                          // while it opens
+    std::vector<boost::shared_ptr<BaseCommand>> waiting; // for that
+    sockaddr_in localAddress{};                          // while the receiver runs, it is his
+    int maxReconnectCount = 3;                           // the presenters reconnect by rules of their own
+    int32_t msgno;                                       // of the next request
     STDPipe lines, sendPipe, resendPipe;
     OpenOrders openOrders;
     std::thread receiver;

@@ -53,7 +53,8 @@ int LoginPresenter::Login(const std::string& account, const std::string& passwor
     this->account = account;
     this->password = password;
     const bool wasOpen = connection->IsConnected();
-    if (!connection->OpenAsync()) return 0;
+    if (!wasOpen && connection->IsUsable()) return 0; // an earlier log-in waits for it to open
+    connection->OpenAsync();
     OnConnected();
     return !wasOpen;
 }
@@ -84,7 +85,7 @@ int LoginPresenter::Reconnect(bool reconnect) {
     NetCalls::Address address;
     if (!server || !netCalls.findServer(server, address)) return 0;
     connection = Connection::GetConnection(address.host, address.port, 1);
-    if (!connection->OpenAsync()) return 0;
+    connection->OpenAsync();
     OnConnected();
     return 1;
 }

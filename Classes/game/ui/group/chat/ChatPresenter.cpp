@@ -29,20 +29,20 @@ void deliver(Line line) {
 }
 
 Line::Party readSender(JsonView body) {
-    return {body["sname"].text(), body["sid"].big(), body["cname"].text(), body["cid"].big(),
+    return {nameOf(body["sname"]), body["sid"].big(), nameOf(body["cname"]), body["cid"].big(),
             body["cpos"].integer()};
 }
 
 Line::Party readReceiver(JsonView body) {
-    return {body["rname"].text(), body["rid"].big(), body["rcname"].text(), body["rcid"].big(),
+    return {nameOf(body["rname"]), body["rid"].big(), nameOf(body["rcname"]), body["rcid"].big(),
             body["rcpos"].integer()};
 }
 
 void hearLine(JsonView body) {
     Line line;
-    line.sender = {body["unick"].text(), body["PLAYER_ID"].big(), body["cname"].text(), 0,
+    line.sender = {nameOf(body["unick"]), body["PLAYER_ID"].big(), nameOf(body["cname"]), 0,
                    body["cpos"].integer()};
-    line.partner = line.receiver.nick = body["tar"].text();
+    line.partner = line.receiver.nick = nameOf(body["tar"]);
     line.time = bounded(body["t"]) + 1000 * (eng::clk::sec() - rules().serverTime());
     line.text = body["cmsg"].text();
     line.channel = body["cchan"].integer();
@@ -84,10 +84,6 @@ void hearKeptLines(JsonView body) {
     }
 }
 
-template<class Future> bool hasEnded(const Future& opening) {
-    return opening.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
-}
-
 } // namespace
 
 void ChatPresenter::ProcessCommand(const boost::shared_ptr<BaseResponse>& answer) {
@@ -107,8 +103,11 @@ void ChatPresenter::ProcessCommand(const boost::shared_ptr<BaseResponse>& answer
 
 // A ping that can't even be sent is missed like any other, so a server that comes back is found again.
 void ChatPresenter::Run(float dt) {
-    takeOpened();
     HandleAnswers();
+    if (isOpening && !(connection && connection->IsOpening())) {
+        isOpening = false;
+        if (!connection || !connection->IsUsable()) UI_SocialInfo::getInstance()->onLineLost();
+    }
     sincePing += dt;
     if (sincePing <= (pingOutstanding ? PingMissed : PingEvery)) return;
     sincePing = 0;
@@ -127,26 +126,13 @@ void ChatPresenter::Run(float dt) {
 // A connection speaks for one player only.
 int ChatPresenter::Connect2Chat() {
     if (std::exchange(playerId, self().getPlayerID()) != self().getPlayerID()) Disconnect();
-    if (connection || opening.valid()) return 1;
+    if (connection) return 1;
     const UI_Login::Server* server =
         UI_Login::getInstance()->getServerByID(UI_Setting::getInstance()->loadserverid());
     if (!server) return 0;
-    opening =
-        std::async(std::launch::async, [made = Connection::GetConnection(server->cip, server->cport, 2)] {
-            made->OpenAsync();
-            return made;
-        });
+    connection = Connection::GetConnection(server->cip, server->cport, 2);
+    isOpening = connection->OpenAsync();
     return 1;
-}
-
-bool ChatPresenter::IsOpening() const { return opening.valid() && !hasEnded(opening); }
-
-void ChatPresenter::takeOpened() {
-    std::erase_if(givenUp, hasEnded<Opening>);
-    if (!opening.valid() || IsOpening()) return;
-    connection = opening.get();
-    for (const auto& request : std::exchange(waiting, {})) connection->SendCommandAsync(request);
-    if (!connection->IsConnected()) UI_SocialInfo::getInstance()->onLineLost();
 }
 
 int ChatPresenter::Reconnect(bool) {
@@ -158,8 +144,7 @@ int ChatPresenter::Reconnect(bool) {
 }
 
 int ChatPresenter::Disconnect() {
-    waiting.clear();
-    if (opening.valid()) givenUp.push_back(std::move(opening));
+    isOpening = false;
     if (const auto closing = std::exchange(connection, {})) closing->Disconnect(false);
     return 0;
 }
@@ -167,10 +152,7 @@ int ChatPresenter::Disconnect() {
 // -- Requests
 
 template<class Command, class... Arguments> int ChatPresenter::send(const Arguments&... arguments) {
-    const auto request = boost::make_shared<Command>(arguments...);
-    if (connection) return connection->SendCommandAsync(request);
-    if (opening.valid()) waiting.push_back(request);
-    return opening.valid();
+    return connection ? connection->SendCommandAsync(boost::make_shared<Command>(arguments...)) : 0;
 }
 
 int ChatPresenter::LoginChat(int serverId, const std::string& nick, int64_t groupId, const std::string& group,
@@ -181,7 +163,7 @@ int ChatPresenter::LoginChat(int serverId, const std::string& nick, int64_t grou
 
 // Behind a new log-in the line doesn't wait for its answer.
 int ChatPresenter::Chat(int64_t target, const std::string& text, int channel, const std::string& targetNick) {
-    if (!opening.valid() && !(connection && connection->IsUsable() && loggedIn)) Reconnect(true);
+    if (!isOpening && !(connection && connection->IsUsable() && loggedIn)) Reconnect(true);
     return send<ChatCommand>(text, target, channel, targetNick);
 }
 
