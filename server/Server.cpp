@@ -28,6 +28,7 @@ public:
         caller.host = to.address().to_string();
         caller.port = to.port();
         socket.set_option(tcp::no_delay(true), failed);
+        heard = ++server.signs;
     }
 
     void read() {
@@ -64,6 +65,7 @@ public:
     }
 
     Caller caller;
+    uint64_t heard = 0; // the number of its last sign of life
 
 private:
     static constexpr size_t LongestLine = 256 << 10, MostWaiting = 16 << 20;
@@ -73,6 +75,7 @@ private:
         Json::Value request;
         // Who sends no request isn't the game.
         if (!parseJson(line, request) || !request.isObject()) return close();
+        heard = ++server.signs;
         const JsonView view(request);
         const int32_t command = view["CMD_ID"].integer();
         server.catchUp();
@@ -168,9 +171,31 @@ void Server::accept() {
             auto session = std::make_shared<Session>(*this, std::move(socket));
             sessions.insert(session);
             session->read();
+            makeRoom();
         }
         accept();
     });
+}
+
+// A line that breaks without a goodbye stays open for good. The one that was silent longest goes, and first
+// those by which nobody is logged in.
+void Server::makeRoom() {
+    constexpr size_t Most = 200;
+    const auto use = [](const auto& session) {
+        return std::pair(!session->caller.players.empty(), session->heard);
+    };
+    if (sessions.size() <= Most) return;
+    const auto quietest = *std::ranges::min_element(sessions, {}, use);
+    quietest->close();
+}
+
+// A clock that is set back doesn't stop the world: it goes on by the clock's steps, until the clock is there
+// again.
+void Server::catchUp() {
+    constexpr int64_t LongestStep = 10'000;
+    const int64_t clock = options.clock(), step = clock - std::exchange(lastClock, clock);
+    const bool isStep = step > 0 && step < LongestStep;
+    game.advance(std::max(clock, game.world.now + (isStep ? step : 0)));
 }
 
 void Server::tick() {

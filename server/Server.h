@@ -46,8 +46,9 @@ private:
     class Session;
 
     void accept();
+    void makeRoom();
     void tick();
-    void catchUp() { game.advance(options.clock()); }
+    void catchUp();
     void deliver(); // what the game has to say unasked
     void save();
     bool isBusy() const;
@@ -64,6 +65,8 @@ private:
     boost::asio::thread_pool writer{1};
     std::atomic<bool> writing = false;
     std::set<std::shared_ptr<Session>> sessions;
+    uint64_t signs = 0; // of life, from all of them
+    int64_t lastClock = 0;
     bool changed = false;
     std::chrono::steady_clock::time_point saved;
 };

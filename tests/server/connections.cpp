@@ -2,6 +2,7 @@
 #include "support/Scratch.h"
 
 #include <cstdlib>
+#include <deque>
 #include <filesystem>
 #include <gmock/gmock.h>
 
@@ -112,6 +113,43 @@ TEST(Connections, chat_reaches_others_and_waits_for_those_away) {
              object({{"mrecver", "Bert"}, {"mtitle", "Plan"}, {"mcontent", "North"}, {"mtype", 0}}));
     const Json::Value mails = bert.get(cmd::RefreshMaillist)["maillist"];
     EXPECT_EQ(mails[mails.size() - 1]["mtitle"], "Plan");
+}
+
+// A phone out of reach says no goodbye.
+TEST(Connections, silent_lines_make_room_for_those_who_play) {
+    const Scratch folder;
+    LocalServer server(folder.path + "/world.json");
+    Client player(server);
+    player.enter("Tester");
+    std::deque<Client> silent;
+    for (int i = 0; i < 1500; ++i) {
+        silent.emplace_back(server).send(cmd::RefreshServerList);
+        if (silent.size() > 300) silent.pop_front();
+        if (i % 50 == 0) ASSERT_TRUE(player.get(cmd::Ping)["stime"].isInt64()) << i;
+    }
+    EXPECT_FALSE(silent.front().await(cmd::Ping)) << "hung up";
+    EXPECT_TRUE(silent.back().ask(cmd::RefreshServerList));
+    server.stop();
+    server.start();
+    Client back(server);
+    EXPECT_EQ(back.get(cmd::Login, player.known)["PLAYER_ID"].asInt64(), player.player);
+}
+
+TEST(Connections, a_clock_that_is_set_back_halts_nothing) {
+    constexpr int Hour = 3600;
+    LocalServer server;
+    Client client(server);
+    client.enter("Tester");
+    const auto worldTime = [&] { return client.get(cmd::Ping)["stime"].asInt64(); };
+    const int64_t before = worldTime();
+    server.pass(-2 * Hour);
+    EXPECT_EQ(worldTime(), before);
+    server.pass(5);
+    EXPECT_EQ(worldTime(), before + 5000);
+    server.pass(2 * Hour - 5); // set right again: the clock is where it would have been
+    EXPECT_EQ(worldTime(), before + 5000);
+    server.pass(Hour);
+    EXPECT_EQ(worldTime(), before + Hour * 1000);
 }
 
 // What is on disk a second after a change is the world that a killed server leaves.
