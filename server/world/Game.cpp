@@ -411,16 +411,25 @@ void Game::tell(Player& player, Notice::Kind kind, int64_t value, const std::str
     if (!waits) player.notices.push_back({kind, value, text});
 }
 
+// A full box drops the oldest mail of whoever fills it most, so that nobody crowds out the others. No gift is
+// lost.
+static void makeRoom(std::vector<Mail>& mails) {
+    constexpr size_t Most = 100;
+    if (mails.size() < Most) return;
+    std::map<std::string, int> senders;
+    const auto mayGo = [](const Mail& mail) { return mail.items.empty() || mail.taken; };
+    for (const Mail& mail : mails) senders[mail.msender] += mayGo(mail);
+    const auto crowd = [&](const Mail& mail) { return mayGo(mail) ? senders[mail.msender] : 0; };
+    const auto oldest = std::ranges::max_element(mails, {}, crowd);
+    if (crowd(*oldest)) mails.erase(oldest);
+}
+
 void Game::mail(Player& receiver, Mail mail) {
     mail.mid = world.newId();
     mail.mtime = now();
     const bool own = mail.mtype == Mail::Outbox;
     if (!own) mail.mrecver = receiver.unick;
-    constexpr size_t Most = 100;
-    const auto oldest = std::ranges::find_if(
-        receiver.mails, [](const Mail& kept) { return kept.items.empty() || kept.taken; });
-    if (receiver.mails.size() >= Most && oldest != receiver.mails.end())
-        receiver.mails.erase(oldest); // no gift is lost
+    makeRoom(receiver.mails);
     receiver.mails.push_back(std::move(mail));
     if (!own && !std::ranges::count(receiver.notices, Notice::NewMail, &Notice::mt))
         tell(receiver, Notice::NewMail);

@@ -143,6 +143,19 @@ TEST_F(Groups, a_mail_to_all_reaches_each_member_once_and_no_stranger) {
     EXPECT_EQ(bert.mails().size(), before + 1);
 }
 
+TEST_F(Groups, a_flood_of_mails_drowns_its_own_sender_only) {
+    Commander stranger(server, "Boris");
+    const auto write = [&](Commander& from, const std::string& title) {
+        from.get(cmd::SendMail, object({{"mrecver", "Anna"}, {"mtitle", title}, {"mtype", 0}}));
+    };
+    write(bert, "Plan");
+    for (int i = 0; i < 110; ++i) write(stranger, std::to_string(i));
+    std::vector<std::string> titles;
+    for (const Json::Value& mail : anna.mails()) titles.push_back(mail["mtitle"].asString());
+    EXPECT_EQ(titles.size(), 100u);
+    EXPECT_THAT(titles, AllOf(Contains("Plan"), Contains("109"), Not(Contains("0"))));
+}
+
 TEST_F(Groups, the_worlds_own_commanders_answer) {
     const Int64 owls = standIn("Otto", "Owls");
     standIn("Carl");
