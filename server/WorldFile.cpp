@@ -18,9 +18,10 @@ static std::runtime_error trouble(const std::string& path, const std::string& wh
 }
 
 // The lock is a file beside it, for the world's own is replaced at each writing. A plain name would be looked
-// for in the package.
+// for in the package, and a link would be replaced by a file.
 WorldFile::WorldFile(const std::string& name)
-    : path(fs::absolute(name)), lock(open((path + ".lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600)) {
+    : path(fs::weakly_canonical(fs::absolute(name))),
+      lock(open((path + ".lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600)) {
     if (lock < 0) throw trouble(path, std::string("can't be written: ") + std::strerror(errno));
     if (flock(lock, LOCK_EX | LOCK_NB)) {
         close(lock);

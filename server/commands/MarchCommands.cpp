@@ -6,6 +6,7 @@
 #include "game/data/UserCity.h"
 
 #include <algorithm>
+#include <set>
 
 // Orders for troops, and declarations of war.
 namespace server {
@@ -247,10 +248,12 @@ Answer readTroop(Game& game, Player& player, JsonView body) {
 }
 
 Answer tracks(Game& game, Player& player, JsonView body) {
+    std::set<int64_t> asked;
+    for (JsonView id : body["tid"]) asked.insert(id.big());
     Json::Value out;
     out["ttlist"] = Json::arrayValue;
-    for (JsonView id : body["tid"]) {
-        auto found = game.world.troops.find(id.big());
+    for (int64_t id : asked) {
+        auto found = game.world.troops.find(id);
         if (found == game.world.troops.end() || found->second.ts != Troop::March) continue;
         const Troop& troop = found->second;
         if (!inSight(game, player, troop)) continue;
