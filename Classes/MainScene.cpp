@@ -10,6 +10,7 @@
 #include "game/ui/city/UI_City.h"
 #include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/start/UI_Login.h"
+#include "game/ui/start/UpdateManager.h"
 
 using eng::files::writable;
 
@@ -40,6 +41,7 @@ bool MainScene::init() {
     eng::Stage::designSize(1920, 1080);
     eng::store::protect({"useraccount", "userpass"});
     Connection::InitNetwork();
+    UpdateManager::beginStart();
     setSearchPaths();
     UI_Setting::getInstance()->PreloadSE();
     buildLayers();

@@ -96,7 +96,8 @@ struct Downloader::Job {
         int error = 0;
         if (!fetched && !fetch()) error = DownloaderDelegate::Network;
         if (!error) {
-            onMain([number = std::atoi(version.c_str())] { store::setInt(fetchedKey, number); });
+            if (!fetched)
+                onMain([number = std::atoi(version.c_str())] { store::setInt(fetchedKey, number); });
             if (!unpack(archive, folder)) error = DownloaderDelegate::Unpacking;
         }
         onMain([this, error] {
@@ -145,12 +146,17 @@ bool Downloader::checkOnly() {
     return true;
 }
 
+void Downloader::forget(const std::string& folder) {
+    if (removeUnpacked(folder)) store::setText(installedKey, "");
+}
+
 bool Downloader::start() {
     if (busy || !package.ends_with(".zip") || !checkOnly()) return false;
     auto* job = new Job{
         this, package, newVersion, folder, folder + "package.zip", patience > 0 ? patience : usualPatience,
         false};
     job->fetched = store::getInt(fetchedKey) == std::atoi(newVersion.c_str()) && files::exists(job->archive);
+    if (job->fetched) store::setInt(fetchedKey, 0); // if this try ends the program, the next fetches it anew
     busy = true;
     hold(); // to the end of `finish`
     std::thread([job] { job->work(); }).detach();

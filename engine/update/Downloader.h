@@ -34,6 +34,8 @@ public:
     bool checkOnly();
     // False when nothing is newer, a download already runs, or the package's address doesn't end in ".zip".
     bool start();
+    // Goes back to the files and the version that the game was shipped with.
+    static void forget(const std::string& folder);
 
 private:
     struct Job;

@@ -1,9 +1,12 @@
 #include "FileServer.h"
 
 #include "engine/engine.h"
+#include "engine/update/Archive.h"
 
+#include <csignal>
 #include <filesystem>
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 
 using namespace eng;
 
@@ -68,4 +71,33 @@ TEST(Downloader, InstallsOnlyWhatIsSoundAndNewer) {
         std::filesystem::remove_all(folder);
     }
     EXPECT_FALSE(make<Downloader>("http://127.0.0.1/package.exe", "http://127.0.0.1/v", "/tmp/")->start());
+}
+
+TEST(Archive, TouchesNothingUnlessItsFilesFit) {
+    char name[] = "/tmp/update.XXXXXX";
+    const std::string folder = mkdtemp(name) + std::string("/");
+    const auto unpacks = [&](size_t size) {
+        const std::string zip = archive(folder, {{"a.txt", "new"}, {"b.txt", std::string(size, 'b')}});
+        EXPECT_TRUE(files::write(folder + "a.zip", zip));
+        return unpack(folder + "a.zip", folder);
+    };
+    EXPECT_TRUE(files::write(folder + "a.txt", "old"));
+    const auto kept = [&] {
+        std::string bytes;
+        return files::read(folder + "a.txt", bytes) && bytes == "old" && !files::exists(folder + "b.txt");
+    };
+    EXPECT_FALSE(unpacks(100 << 20)) << "larger than any file of the game";
+    EXPECT_TRUE(kept());
+
+    rlimit before{};
+    getrlimit(RLIMIT_FSIZE, &before);
+    signal(SIGXFSZ, SIG_IGN);
+    const rlimit full{1 << 20, before.rlim_max}; // as on a full disk, the second file can't be written
+    setrlimit(RLIMIT_FSIZE, &full);
+    EXPECT_FALSE(unpacks(2 << 20));
+    setrlimit(RLIMIT_FSIZE, &before);
+    EXPECT_TRUE(kept());
+    EXPECT_TRUE(unpacks(2 << 20));
+    EXPECT_FALSE(kept());
+    std::filesystem::remove_all(folder);
 }

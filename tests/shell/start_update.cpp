@@ -61,6 +61,30 @@ TEST_F(Updates, NothingNewerMeansNoWaiting) {
     EXPECT_FALSE(UI_Warning::getInstance()->isShowing(214));
 }
 
+// It may have broken the log-in screen, behind which the next check stands.
+TEST_F(Updates, WhatKeepsAStartFromItsCheckIsThrownAway) {
+    offer("1010001", "1010002", file("ui_login.json", "broken"));
+    offer("1010002", "1010002");
+    check();
+    updates.UpdateResources();
+    ASSERT_TRUE(finishes());
+    const std::string brought = eng::files::writable() + "ui_login.json";
+    UpdateManager::beginStart();
+    updates.checkCompleteResources();
+    UpdateManager::beginStart();
+    EXPECT_TRUE(eng::files::exists(brought)) << "the last start has checked";
+    UpdateManager::beginStart();
+    EXPECT_FALSE(eng::files::exists(brought));
+
+    offer("1010001", "1010003", file("ui_login.json", "good"));
+    offer("1010003", "1010003");
+    hub().updateFinished = false;
+    updates.UpdateResources();
+    ASSERT_TRUE(finishes());
+    EXPECT_TRUE(eng::files::exists(brought));
+    EXPECT_EQ(eng::store::getText("current-version-code"), "1010003");
+}
+
 // Whatever goes wrong, the player can start the game.
 TEST_F(Updates, FailuresDontKeepThePlayerOut) {
     check(); // the server knows of no version

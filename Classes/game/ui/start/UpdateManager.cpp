@@ -11,6 +11,7 @@
 #include <algorithm>
 
 static constexpr char VersionKey[] = "current-version-code", DownloadedKey[] = "downloaded-version-code";
+static constexpr char StartKey[] = "start-without-check";
 static constexpr char FirstVersion[] = "1010001", BeforeFirstVersion[] = "10000";
 
 // The start menu shows its button.
@@ -31,7 +32,15 @@ eng::Downloader* UpdateManager::getAssetsManager(bool complete) {
     return downloader;
 }
 
+// What kept the last start from getting as far as the check, which could have fetched something better, has
+// to go.
+void UpdateManager::beginStart() {
+    if (eng::store::getBool(StartKey)) eng::Downloader::forget(eng::files::writable());
+    eng::store::setBool(StartKey, true);
+}
+
 void UpdateManager::checkCompleteResources() {
+    eng::store::setBool(StartKey, false);
     eng::store::setBool("completeresource", true);
     checkUpdate();
 }

@@ -10,6 +10,7 @@ class UpdateManager : public Single<UpdateManager> {
 public:
     enum Mode { Complete = 1, Update = 2 };
 
+    static void beginStart();      // of the program, before it reads a file that an update may have brought
     void checkCompleteResources(); // the start menu's entry
     void checkUpdate();
     void UpdateResources();
