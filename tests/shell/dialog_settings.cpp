@@ -95,7 +95,10 @@ TEST(Host, SellsAndTheGameSaysThanksOnce) {
     settings->buyProductSuccessCallBackAndroid();
     settings->buyProductSuccessCallBackAndroid();
     EXPECT_FALSE(UI_Warning::getInstance()->isShowing(96));
-    settings->runCheckRecharge(); // the next second
+    settings->runCheckRecharge();
+    EXPECT_FALSE(UI_Warning::getInstance()->isShowing(96)) << "the log-in takes longer than a second";
+    hub().game->loggedIn = true;
+    settings->runCheckRecharge();
     EXPECT_TRUE(UI_Warning::getInstance()->isShowing(96));
     shell.run(0.3);
     EXPECT_TRUE(shell.tap("ui_questwarning:4111/5218/12"));

@@ -7,6 +7,7 @@
 #include "game/data/vocabulary.h"
 #include "game/net/CMainLoop.h"
 #include "game/net/Encryptor.h"
+#include "game/net/LoginPresenter.h"
 #include "game/net/Section.h"
 #include "game/net/then.h"
 #include "game/ui/UI_Setting.h"
@@ -35,7 +36,7 @@ void UI_Setting::buyProduct(const std::string& product, const std::string& user,
              {product, user, price, name});
 }
 
-// The host's screen had paused the game. The rest follows with the next second.
+// The host's screen had paused the game. The rest follows when the player is logged in again.
 void UI_Setting::buyProductSuccessCallBackAndroid() {
     hub().resume();
     eng::logLine("buy test 1111111");
@@ -50,7 +51,8 @@ void UI_Setting::googleRechargeCallback(const std::string& order, const std::str
 
 void UI_Setting::runCheckRecharge() {
     constexpr int Thanks = 96;
-    if (!std::exchange(rechargeDone, false)) return;
+    if (!rechargeDone || !hub().game || !hub().game->loggedIn) return;
+    rechargeDone = false;
     say(Thanks, Information);
     refreshAfterPurchase();
 }
