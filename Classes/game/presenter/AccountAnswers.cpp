@@ -7,6 +7,7 @@
 #include "game/ui/HUD.h"
 #include "game/ui/UI_Setting.h"
 #include "game/ui/dialogs/UI_Mask.h"
+#include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/kit/say.h"
 #include "game/ui/start/UI_Login.h"
 #include "game/ui/start/UI_NewUser.h"
@@ -44,7 +45,7 @@ static std::unique_ptr<UserClub> readOwnGroup(JsonView body) {
             if (member.name == self().getPlayerNick()) self().setClubPos(member.post);
         group->honour = bounded(body["chonor"]);
         group->id = body["clubid"].big();
-        group->name = body["cname"].text();
+        group->name = nameOf(body["cname"]);
     }
     group->warList = numbers<std::list<int64_t>>(body["cwarlist"]);
     group->allyList = numbers<std::list<int64_t>>(body["callylist"]);
@@ -56,6 +57,7 @@ void login(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
     screen->logInPending = false;
     if (failed(answer)) return loginRefused(game, body["ecode"].integer());
     game.refusedLogins = 0;
+    for (int refusal : {msg::LoginRefused, msg::ServerClosed}) UI_Warning::getInstance()->withdraw(refusal);
     freeCity();
     UI_Setting::getInstance()->onregistersuccess();
     const bool isLoading = g_pMainScene && g_pMainScene->isLoading;
@@ -113,7 +115,7 @@ void serverList(LoginPresenter&, const BaseResponse&, JsonView body) {
     screen->clearServerList();
     for (JsonView row : objects(body["sl"]))
         screen->addServerList({.id = row["id"].integer(),
-                               .name = row["name"].text(),
+                               .name = nameOf(row["name"]),
                                .ip = row["ip"].text(),
                                .fip = row["fip"].text(),
                                .cip = row["cip"].text(),

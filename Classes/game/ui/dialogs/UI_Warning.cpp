@@ -174,6 +174,11 @@ void UI_Warning::fadeOut() {
     box.panel->play(seq({fadeTo(FadeTime, 0), call([this] { AfterWarningFadeOut(); })}));
 }
 
+void UI_Warning::withdraw(int number) {
+    pendingBoxes.remove_if([=](const WarningInfo& info) { return info.number == number; });
+    if (isShowing(number)) fadeOut();
+}
+
 void UI_Warning::AfterWarningFadeOut() {
     isUp = false;
     while (!isUp && !pendingBoxes.empty()) {

@@ -34,7 +34,8 @@ public:
     void showMessageBoxbyErrorList(int error);    // why the game server refused a march
     std::string getWarningText(int number) const; // "" when there is none
     void insertwarninglist(int number, GameWarning record);
-    void closemenu(); // what waits is shown all the same
+    void withdraw(int number); // it isn't true any more
+    void closemenu();          // what waits is shown all the same
 
     // A strip apart from the boxes, for what an officer says in the club.
     void showMessageBoxClub(const std::string& text, const std::string& speaker, const std::string& portrait);
