@@ -25,7 +25,7 @@ static void refreshGroup(LoginPresenter& game, int screen) {
 void groupFounded(LoginPresenter&, const BaseResponse& answer, JsonView body) {
     hideMask();
     if (failed(answer)) return say(msg::GroupNotFounded, Information);
-    self().setClubName(body["cname"].text());
+    self().setClubName(nameOf(body["cname"]));
     self().setPlayerClubID(body["clubid"].big());
     UI_Commonbg::getInstance()->closemenu(false);
     UI_Capital::getInstance()->showCapital();
@@ -148,7 +148,7 @@ static void readTechnologies(JsonView body, UserClub& group) {
 static void readOwnGroup(JsonView body, UserClub& group) {
     group.id = body["clubid"].big();
     group.leaderName = body["tpn"].text();
-    group.name = body["clubname"].text();
+    group.name = nameOf(body["clubname"]);
     group.flag = body["cflag"].integer();
     group.flagUrl = body["cflagurl"].text();
     group.foundingTime = bounded(body["cftime"]);

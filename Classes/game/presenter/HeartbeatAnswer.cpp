@@ -53,7 +53,7 @@ void chatLine(LoginPresenter& game, const BaseResponse&, JsonView body) {
     SocialChatMsgInfo line;
     line.channel = body["cchan"].integer();
     line.text = body["cmsg"].text();
-    line.sender.nick = body["unick"].text();
+    line.sender.nick = nameOf(body["unick"]);
     line.sender.id = body["PLAYER_ID"].big();
     UI_Chat::getInstance()->ReceiveMsg(line);
     if (game.ready) return;

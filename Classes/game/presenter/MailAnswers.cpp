@@ -22,9 +22,9 @@ static std::unique_ptr<UserMail> readMail(JsonView row) {
     mail->linkedId = row["mlid"].big();
     mail->time = bounded(row["mtime"]);
     mail->kind = row["mtype"].integer();
-    mail->sender = mail->kind == Welcome ? systemText("mailsystem") : row["msender"].text();
+    mail->sender = mail->kind == Welcome ? systemText("mailsystem") : nameOf(row["msender"]);
     mail->title = mail->kind == Welcome ? mail->sender : row["mtitle"].text();
-    mail->receiver = row["mrecver"].text();
+    mail->receiver = nameOf(row["mrecver"]);
     mail->read = row["read"].flag();
     mail->addedContent = row["addContent"].text();
     mail->gift = !row.has("get") ? NoGift : row["get"].flag() ? GiftTaken : GiftWaiting;

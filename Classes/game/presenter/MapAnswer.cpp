@@ -46,7 +46,7 @@ MapGridOwnerInfo readOwner(JsonView row) {
     constexpr int own = 1, allied = 2;
     const bool isGroup = row["gt"].integer() == ground::FamousCity;
     const int colour = row["ccolor"].integer();
-    return {row[isGroup && row.has("clubid") ? "clubid" : "gwid"].big(), row["oname"].text(),
+    return {row[isGroup && row.has("clubid") ? "clubid" : "gwid"].big(), nameOf(row["oname"]),
             isGroup && colour == own ? allied : colour};
 }
 
@@ -73,9 +73,9 @@ void setIcon(int cell, MapIcon icon, bool shown) {
 void readCity(JsonView row, UserGrid& grid) {
     constexpr int neutrality = 14;
     grid.cityId = row["cityid"].big();
-    grid.cityName = row["cname"].text();
+    grid.cityName = nameOf(row["cname"]);
     grid.tile = row["oid"].integer();
-    grid.ownerName = row["oname"].text();
+    grid.ownerName = nameOf(row["oname"]);
     if (row.has("ccolor")) grid.colour = row["ccolor"].integer();
     setIcon(grid.id, ShieldIcon, grid.policy == neutrality);
     setIcon(grid.id, AbandonedIcon, row["abc"].flag());

@@ -55,7 +55,7 @@ void groupCapitals(LoginPresenter&, const BaseResponse&, JsonView body) {
     miniMap->ClearClubCapital();
     for (const char* list : {"cwlist", "calist"})
         for (JsonView row : objects(body[list]))
-            miniMap->AddClubCapital(readPlace(row["cpx"]), readPlace(row["cpy"]), row["clubname"].text(),
+            miniMap->AddClubCapital(readPlace(row["cpx"]), readPlace(row["cpy"]), nameOf(row["clubname"]),
                                     list == std::string_view("cwlist"));
 }
 

@@ -25,12 +25,12 @@ static bool isWar(const _timer& timer) { return timer.kind == TimerState && time
 
 void readCommander(JsonView body) {
     UserSelfInfo& player = self();
-    player.setPlayerNick(body["unick"].text());
+    player.setPlayerNick(nameOf(body["unick"]));
     readDesignation(body, player);
     player.setPlayerHoner(body["honer"].integer());
     player.setCityNum(modest(body["citynum"]));
     readMedal(body["aa"]);
-    player.setClubName(body["cname"].text());
+    player.setClubName(nameOf(body["cname"]));
     player.setClubPos(body["cpos"].integer());
     if (!player.heldClub) player.ReplaceHeldClub(std::make_unique<UserClub>());
     player.heldClub->designation = body["cdesination"].integer();

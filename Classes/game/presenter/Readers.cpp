@@ -198,7 +198,7 @@ void readPlayer(JsonView row, UserPlayerInfo& player) {
     readMoney(row, player);
     player.setPlayerAccPoint(row["uacp"].integer());
     player.setPlayerClubID(row["clubid"].big());
-    player.setPlayerNick(row["unick"].text());
+    player.setPlayerNick(nameOf(row["unick"]));
     player.setPlayerGender(row["gender"].integer());
     player.setPlayerFaction(modest(row["faction"]));
     player.setPlayerHoner(row["honer"].integer());
@@ -209,7 +209,7 @@ void readPlayer(JsonView row, UserPlayerInfo& player) {
     player.setPlayerNuclear(row["nuclear"].integer());
     player.setPlayerInfomationDetail(row["infodetail"].integer());
     player.setPlayerLoginTimes(row["lcount"].integer());
-    player.setClubName(row["cname"].text());
+    player.setClubName(nameOf(row["cname"]));
 }
 
 void readPlayerWhole(JsonView row, UserPlayerInfo& player) {
@@ -217,13 +217,13 @@ void readPlayerWhole(JsonView row, UserPlayerInfo& player) {
     player.setClubPos(row["cpos"].integer());
     player.setCityNum(modest(row["citynum"]));
     player.setTotalPopulation(headcount(row["totalpop"]));
-    player.setFlagName(row["fname"].text());
+    player.setFlagName(nameOf(row["fname"]));
     player.setOfficerFriendShip(modest(row["ofriend"]));
 }
 
 void readShop(JsonView body, ShopState& shop) {
     shop.refreshTime = bounded(body["lut"]);
-    shop.refreshCount = body["uts"].integer();
+    shop.refreshCount = headcount(body["uts"]);
     size_t slot = 0;
     for (JsonView row : objects(body["sl"])) {
         if (slot == shop.itemIds.size()) return;

@@ -83,7 +83,7 @@ void tradeLog(LoginPresenter& game, const BaseResponse&, JsonView body) {
                        .count = headcount(row["rescount"]),
                        .price = readPrice(row),
                        .date = bounded(row["edate"]),
-                       .seller = row["sname"].text(),
+                       .seller = nameOf(row["sname"]),
                        .buyer = row["bname"].text()});
     UI_Trade::getInstance()->OnRefreshLog(log);
     refreshCity(game, CityState, then::Market);
