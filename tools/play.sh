@@ -9,6 +9,7 @@ if [ -z "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ]; then
 fi
 
 home=${XDG_DATA_HOME:-$HOME/.local/share}/qv7
+umask 077 # the log holds private lines
 mkdir -p "$home"
 if [ -z "$server" ]; then
     coproc SERVER { exec "$build/qv7_server" --world "$home/world.json" --package "$package" --speed "${SPEED:-1}"; }

@@ -1,5 +1,7 @@
 #include "base/CKqLog.h"
 
+#include "engine/core/files.h"
+
 #include <algorithm>
 #include <cstdarg>
 
@@ -21,13 +23,20 @@ CKqOut& gout() {
     return out;
 }
 
+static CKqLog& besideTheSettings(const char* name) {
+    const CKqString folder = eng::files::writable().c_str();
+    CKqLog& log = *new CKqLog(folder + name);
+    log.m_sPrefix = folder;
+    return log;
+}
+
 CKqLog& debug_out() {
-    static CKqLog& log = *new CKqLog("debug_out");
+    static CKqLog& log = besideTheSettings("debug_out");
     return log;
 }
 
 CKqLog& spare_out() {
-    static CKqLog& log = *new CKqLog("spare_out");
+    static CKqLog& log = besideTheSettings("spare_out");
     return log;
 }
 
