@@ -64,8 +64,9 @@ bool callActivity(const char*, const char* method, const char* signature,
     return done;
 }
 
-// The UTF-8 bytes of a text.
+// The UTF-8 bytes of a text; none of null.
 std::string bytesOf(JNIEnv* env, jstring text) {
+    if (!text) return "";
     const jmethodID getBytes =
         env->GetMethodID(env->GetObjectClass(text), "getBytes", "(Ljava/lang/String;)[B");
     auto* array = static_cast<jbyteArray>(env->CallObjectMethod(text, getBytes, env->NewStringUTF("utf-8")));
@@ -93,7 +94,7 @@ JNIEXPORT jint JNI_OnLoad(JavaVM* vm, void*) {
 JNIEXPORT jint Java_com_vemlo_qv7_MyNativeActivity_run(JNIEnv* env, jclass, jobjectArray options) {
     constexpr int ReferencesAText = 4; // its own, and those of `bytesOf`
     std::vector<std::string> texts{"qv7"};
-    const jsize count = env->GetArrayLength(options);
+    const jsize count = options ? env->GetArrayLength(options) : 0;
     if (env->PushLocalFrame(count * ReferencesAText) < 0) return 1;
     for (jsize i = 0; i < count; ++i)
         texts.push_back(bytesOf(env, static_cast<jstring>(env->GetObjectArrayElement(options, i))));
@@ -104,8 +105,7 @@ JNIEXPORT jint Java_com_vemlo_qv7_MyNativeActivity_run(JNIEnv* env, jclass, jobj
 }
 
 JNIEXPORT void Java_com_vemlo_qv7_TestNativeCode_setToken(JNIEnv* env, jclass, jstring token) {
-    const std::string bytes = token ? bytesOf(env, token) : "";
-    eng::onMain([bytes] { hub().hostToken = bytes; });
+    eng::onMain([bytes = bytesOf(env, token)] { hub().hostToken = bytes; });
 }
 
 JNIEXPORT void Java_com_vemlo_qv7_TestNativeCode_onpause(JNIEnv*, jclass) {

@@ -6,6 +6,7 @@
 #include <csignal>
 #include <cstdio>
 #include <cstring>
+#include <filesystem>
 #include <set>
 #include <stdexcept>
 #include <string>
@@ -66,6 +67,9 @@ int main(int count, char** words) {
     }
     if (!eng::files::exists("newbie.scn"))
         return std::fputs("the game's data is missing: name its folder with --package\n", stderr), 1;
+
+    if (!options.world.empty()) // the logs lie beside it
+        eng::files::setWritable(std::filesystem::absolute(options.world).parent_path());
 
     QV7GameDataSys tables;
     tables.InitArmyData();

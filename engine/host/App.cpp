@@ -180,6 +180,9 @@ int runApp(App* app, int argc, char** argv) {
     if (!std::filesystem::is_directory(options.package))
         return logLine("the game's data is missing: name its folder with --package"), 1;
     files::setPackage(options.package);
+    if (options.writable.empty())
+        return logLine("the game can't keep its settings in your home folder: name another with --writable"),
+               1;
     std::error_code refused; // then the first file written there says so
     std::filesystem::create_directories(options.writable, refused);
     files::setWritable(options.writable);

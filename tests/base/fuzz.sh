@@ -7,9 +7,9 @@ name=$1 seconds=${2:-60}
 mkdir -p "$root/build/fuzz/$name"
 cd "$root/build/fuzz"
 clang++ -std=c++20 -g -O1 -fsanitize=fuzzer,address,undefined -fno-sanitize-recover=undefined \
-    -I"$root" -I"$root/Classes" $(pkg-config --cflags jsoncpp pugixml libsodium) \
+    -I"$root" -I"$root/Classes" $(pkg-config --cflags jsoncpp libsodium) \
     "$root"/tests/base/Readers.cpp "$root"/Classes/base/*.cpp "$root"/engine/core/*.cpp \
-    $(pkg-config --libs jsoncpp pugixml libsodium zlib) -o "fuzz_$name"
+    $(pkg-config --libs jsoncpp libsodium zlib) -o "fuzz_$name"
 scratch=$(mktemp -d -p "$([ -w /dev/shm ] && echo /dev/shm || echo /tmp)")
 trap 'rm -rf "$scratch"' EXIT
 cd "$scratch"
