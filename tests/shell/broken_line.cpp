@@ -50,7 +50,7 @@ TEST_F(BrokenLine, BetweenTokenAndServerListGivesAButtonBack) {
     toTheStartButton();
     UI_Login::getInstance()->clearServerList();
     tour.tap(Start);
-    tour.run(0.05); // the token is on its way
+    tour.run(0.3); // the token is on its way
     cut();
     tour.until([] { return UI_Warning::getInstance()->isShowing(msg::NoAnswer); }, "the server is blamed");
     mend();

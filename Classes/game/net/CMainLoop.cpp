@@ -161,8 +161,8 @@ int CMainLoop::DoLogin() { return DoLogin(account, password); }
 int CMainLoop::DoReconnet(bool flag) { return made(game).Reconnect(flag); }
 
 void CMainLoop::DoReconnectByMask() {
-    DoReconnet(true);
-    reconnectsByMask = true;
+    reconnectsByMask = DoReconnet(true);
+    if (!reconnectsByMask) ReconnectedByMask(); // no server is known
 }
 
 // Gives the player the screen back, or asks him what to do when it wasn't the first time.
