@@ -529,6 +529,15 @@ TEST_F(Map, a_base_is_built_and_becomes_a_city_and_the_capital) {
     EXPECT_EQ(city(ada.site).ctype, server::City::Base);
     EXPECT_EQ(city(ada.home).stock.crop, 60000 - tables().GetGameBuildingByID(10110)->bccrop * 3 / 10);
 
+    const auto stockUp = [&](double steel) {
+        world([&](Game& game) { return game.cityAt(Front::Europe, ada.home)->stock.steel = steel; });
+    };
+    stockUp(9999);
+    ada.use(ada.site, tool::FoundCity);
+    name("Watch");
+    EXPECT_TRUE(says(msg::NoSteel));
+    tour.tap("ui_Buildcity:40000/3000");
+    stockUp(60000);
     ada.use(ada.site, tool::FoundCity);
     name("Watch");
     tour.run(1);

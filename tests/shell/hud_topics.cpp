@@ -61,7 +61,6 @@ TEST(Topics, ListsPagesAndVotes) {
     EXPECT_EQ(game.text("ui_FAQ_vote:10000/200/1"), "12");
     EXPECT_TRUE(game.tap("ui_FAQ_vote:10000/200/10"));
     EXPECT_EQ(game.asked(), "137:0 ");
-    topic->voted = true;
     EXPECT_TRUE(game.tap("ui_FAQ_vote:10000/200/20"));
     EXPECT_EQ(game.asked(), "");
     EXPECT_TRUE(UI_Warning::getInstance()->isShowing(134));

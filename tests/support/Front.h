@@ -96,6 +96,7 @@ private:
         ada.clubid = bob.clubid = game.world.newId();
         game.world.groups[ada.clubid] = {.clubid = ada.clubid, .clubname = "Anvils", .founder = ada.id};
         ada.post = 1;
+        bob.post = 7;
         game.cityAt(Europe, friends)->blist.push_back({game.world.newId(), 10902, 1240, 816});
 
         server::City& city = *game.cityAt(Europe, home);

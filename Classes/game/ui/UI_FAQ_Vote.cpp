@@ -40,5 +40,6 @@ bool UI_FAQ_Vote::CheckIsVoted() const {
 
 void UI_FAQ_Vote::vote(int (CMainLoop::*request)(int64_t)) const {
     if (CheckIsVoted()) return say(msg::AlreadyVoted);
-    (hub().*request)(topicId);
+    UserVote* topic = store().GetUserVoteByID(topicId);
+    if ((hub().*request)(topicId) && topic) topic->voted = true; // nor does a second tap count
 }

@@ -151,8 +151,8 @@ void UI_Trade::dealTrade(int64_t offer) {
 void UI_Trade::showOwnOffers() {
     heads.show();
     chosenSale = 0;
-    if (salesLoaded) return refreshMySales();
-    order([] { return askOffers(formulas::OwnOffers); });
+    refreshMySales();
+    if (!salesLoaded) order([] { return askOffers(formulas::OwnOffers); });
 }
 
 void UI_Trade::OnRefreshSale() {

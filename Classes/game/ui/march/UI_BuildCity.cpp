@@ -10,6 +10,25 @@
 #include "game/ui/kit/kit.h"
 #include "game/ui/march/UIMarch.h"
 
+namespace {
+
+// The capital pays, wherever the player stands.
+struct Bill {
+    formulas::SitePrice price{}, stock{};
+    bool lacks(size_t kind) const { return stock[kind] < price[kind]; }
+};
+
+Bill billOf(int mode) {
+    const UserCity* capital = store().GetUserCityByID(self().capitalCityId);
+    const UserBuilding* government = capital ? capital->findBuilding(series::Government) : nullptr;
+    const GameBuilding* record = government ? tables().GetGameBuildingByID(government->id) : nullptr;
+    if (!capital || (mode == UI_BuildCity::Base && !record)) return {};
+    return {mode == UI_BuildCity::Base ? formulas::basePrice(*record) : formulas::CityPrice,
+            {capital->crop, capital->steel, capital->oil, capital->metal}};
+}
+
+} // namespace
+
 void UI_BuildCity_Delegate::editBoxReturn(eng::EditBox* box) {
     constexpr float Widest = 204;
     const float width = eng::fonts::measure(box->text(), box->font(), box->fontSize(), {}).w;
@@ -47,19 +66,24 @@ void UI_BuildCity::showmenu(int wanted, int grid) {
     const auto held = std::ranges::count(inputs::ownCities(), mode, &UserCity::type);
     costs[1000].text(text("tech", isCity ? "hascity" : "hasmilit"));
     costs[500].text(limits ? shareText(held, limits->mcity) : shareText(1, 1));
+    hub().DoRefreshData(section::CityState, self().capitalCityId, then::Nothing, 0);
     showPrice();
+    later(1, [this] { showPrice(); });
     UI_Commonbg::popUp(panel);
 }
 
 void UI_BuildCity::showPrice() {
-    const UserCity* capital = store().GetUserCityByID(self().capitalCityId);
-    const UserBuilding* government = capital ? capital->findBuilding(series::Government) : nullptr;
-    const GameBuilding* record = government ? tables().GetGameBuildingByID(government->id) : nullptr;
-    if (!capital || (mode == Base && !record)) return;
-    const formulas::SitePrice price = mode == Base ? formulas::basePrice(*record) : formulas::CityPrice;
-    const formulas::SitePrice stock{capital->crop, capital->steel, capital->oil, capital->metal};
-    for (size_t kind = 0; kind < price.size(); ++kind)
-        costs[100 + 100 * int(kind)][10].text(price[kind]).color(enoughOrShort(stock[kind] >= price[kind]));
+    const Bill bill = billOf(mode);
+    for (size_t kind = 0; kind < bill.price.size(); ++kind)
+        costs[100 + 100 * int(kind)][10].text(bill.price[kind]).color(enoughOrShort(!bill.lacks(kind)));
+}
+
+bool UI_BuildCity::canPay() const {
+    constexpr int lacking[] = {msg::NoCrop, msg::NoSteel, msg::NoOil, msg::NoMetal};
+    const Bill bill = billOf(mode);
+    for (size_t kind = 0; kind < bill.price.size(); ++kind)
+        if (bill.lacks(kind)) return say(lacking[kind]), false;
+    return true;
 }
 
 void UI_BuildCity::confirm() {
@@ -71,6 +95,7 @@ void UI_BuildCity::confirm() {
     const std::string typed = name.typed();
     if (!CommmonOp::checkInputValidity(typed, CommmonOp::CityName, 6))
         return say(msg::NotFounded, Information);
+    if (!canPay()) return;
     if (grid->type == ground::Base) {
         order([base = grid->cityId] { return hub().DoChangeToCity(base); });
         return closemenu();

@@ -24,6 +24,7 @@ private:
     UI_BuildCity() : Screen("ui_Buildcity.json", 6000) {}
     void initcontrols() override;
     void showPrice();
+    bool canPay() const; // or says what is missing
     void confirm();
 
     View panel, naming, costs, name;
