@@ -17,11 +17,16 @@ static std::runtime_error trouble(const std::string& path, const std::string& wh
     return std::runtime_error("The world in " + path + " " + what + ".");
 }
 
+// Behind a link, even one to a file that is still to be made: writing would replace the link itself.
+static fs::path realPlace(const fs::path& name) {
+    const fs::path path = fs::absolute(name);
+    return fs::weakly_canonical(fs::is_symlink(path) ? path.parent_path() / fs::read_symlink(path) : path);
+}
+
 // The lock is a file beside it, for the world's own is replaced at each writing. A plain name would be looked
-// for in the package, and a link would be replaced by a file.
+// for in the package.
 WorldFile::WorldFile(const std::string& name)
-    : path(fs::weakly_canonical(fs::absolute(name))),
-      lock(open((path + ".lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600)) {
+    : path(realPlace(name)), lock(open((path + ".lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600)) {
     if (lock < 0) throw trouble(path, std::string("can't be written: ") + std::strerror(errno));
     if (flock(lock, LOCK_EX | LOCK_NB)) {
         close(lock);
