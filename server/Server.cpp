@@ -2,6 +2,7 @@
 
 #include "game/net/Encryptor.h"
 #include "server/settlers.h"
+#include "server/world/olderWorlds.h"
 
 #include <boost/asio/post.hpp>
 #include <boost/asio/read_until.hpp>
@@ -107,6 +108,7 @@ Server::Server(const QV7GameDataSys& tables, Options wanted)
     if (!game.loadMaps()) throw std::runtime_error("The package has no maps.");
     if (!options.world.empty()) file.emplace(options.world);
     const bool isNew = !file || !file->read(game.world);
+    if (!isNew) bringUpToDate(game);
     catchUp();
     if (isNew && options.peopled) settlers::moveIn(game);
     if (file) file->write(game.world); // before anybody relies on it

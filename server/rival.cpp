@@ -7,6 +7,7 @@ namespace {
 
 constexpr double Hour = 3600, FirstPause = 4 * Hour, Pause = 12 * Hour;
 constexpr double Boldness = 0.6; // his strength against that of the defenders
+constexpr int LeastAtHome = 40;  // people; with fewer he stays there
 
 Counts landUnits(const Game& game, const City& city) {
     constexpr int32_t OnLand = 1;
@@ -24,7 +25,8 @@ const City* nearestRival(Game& game, const Player& player, const City& capital) 
     for (const auto& [id, city] : game.world.cities) {
         const Player& owner = *game.player(city.owner);
         if (owner.standIn && city.map == capital.map && !city.deserted && !game.friendly(player, &owner) &&
-            !game.inState(owner, Timer::Protected) && !landUnits(game, city).empty() &&
+            !game.inState(owner, Timer::Protected) &&
+            game.rules.population(landUnits(game, city)) >= LeastAtHome &&
             (!nearest || distance(city) < distance(*nearest)))
             nearest = &city;
     }

@@ -64,6 +64,15 @@ int32_t siteNear(Game& game, int32_t map, int32_t wanted) {
     throw mistake("no site near cell " + std::to_string(wanted));
 }
 
+// What a city of this level has under arms.
+Counts armyOf(const Player& player, int level) {
+    const JsonView army = plan()["levels"][level - 1]["army"];
+    Counts units;
+    for (const std::string& unit : army.keys())
+        units[std::stoi(unit) * 100 + player.faction] = army[unit].integer();
+    return units;
+}
+
 // One of each kind of building that a city needs, and all that its technology centre can research.
 void develop(Game& game, Player& player, City& city, int level) {
     using enum series::Series;
@@ -75,8 +84,7 @@ void develop(Game& game, Player& player, City& city, int level) {
         if (id >= 20000 && game.rules.meets(player, city, tech.bdep)) player.techs.insert(id);
 
     const JsonView means = plan()["levels"][level - 1];
-    for (const std::string& unit : means["army"].keys())
-        city.armies[std::stoi(unit) * 100 + player.faction] = means["army"][unit].integer();
+    city.armies = armyOf(player, level);
     const double stores = means["stores"].real();
     city.stock = {stores, stores, stores, stores, stores};
     city.pnum = 100 * level;
@@ -143,6 +151,23 @@ void openTopic(Game& game, JsonView what) {
             topic.disagrees.insert(voter);
 }
 
+// They make good their losses, as fast as anybody could.
+void recruit(Game& game) {
+    for (auto& [id, city] : game.world.cities) {
+        const Player& owner = *game.player(city.owner);
+        const Building* factory = city.best(series::ArmsFactory);
+        if (!owner.standIn || city.deserted || !factory || !city.tlist.empty()) continue;
+        Counts held = city.armies;
+        for (const auto& [tid, troop] : game.world.troops)
+            if (troop.cid == id)
+                for (const auto& [unit, count] : troop.army) held[unit] += count;
+        for (const auto& [unit, full] : armyOf(owner, factory->level()))
+            if (held[unit] < full)
+                city.wlist.push_back({game.world.newId(), int32_t(unit), full - held[unit], factory->buid});
+        game.trainNext(city, factory->buid);
+    }
+}
+
 // A tenth of a fellow's riflemen, once: while they are there or on their way, nobody else comes.
 void sendGuests(Game& game, const Player& host) {
     const City* capital = game.city(host, host.uccid);
@@ -198,6 +223,7 @@ void attend(Game& game, Player& player) {
         return seller && seller->standIn && each.second.edate > game.now();
     };
     if (std::ranges::none_of(game.world.offers, isTheirs)) stockMarket(game);
+    recruit(game);
     sendGuests(game, player);
     provokeRival(game, player);
 }

@@ -36,10 +36,14 @@ int works(const City& city, Timer::Kind kind) {
     return int(std::ranges::count(city.tlist, kind, &Timer::ttype));
 }
 
+bool isBuilt(const City& city, int64_t building) {
+    return std::ranges::count(city.tlist, building, &Timer::timerid) > 0;
+}
+
 bool busy(const City& city, int64_t building) {
-    return std::ranges::any_of(city.tlist, [&](const Timer& timer) {
-        return timer.timerid == building || (timer.ttype == Timer::Training && timer.tpara3 == building);
-    });
+    return isBuilt(city, building) || std::ranges::any_of(city.tlist, [&](const Timer& timer) {
+               return timer.ttype == Timer::Training && timer.tpara3 == building;
+           });
 }
 
 bool mayPlace(const City& city, int series) {
@@ -47,7 +51,7 @@ bool mayPlace(const City& city, int series) {
     const bool begun = std::ranges::any_of(city.tlist, [&](const Timer& timer) {
         return timer.ttype == Timer::Construction && timer.tpara1 / 100 == series;
     });
-    return !fixedPlace(series) && city.blist.size() < Slots &&
+    return city.ctype == City::Town && !fixedPlace(series) && city.blist.size() < Slots &&
            (manyAllowed(series) || (!city.best(series) && !begun));
 }
 
@@ -55,13 +59,14 @@ Answer build(Game& game, Player& player, JsonView body) {
     City* city = game.city(player, body["cityid"].big());
     const int32_t bid = body["bid"].integer();
     const GameBuilding* record = game.rules.tables.GetGameBuildingByID(bid);
-    if (!city || city->ctype != City::Town || !record || bid >= 20000) return Answer::refused();
+    if (!city || !record || bid >= 20000) return Answer::refused();
     if (works(*city, Timer::Construction) >= game.rules.buildsAtOnce(player)) return Answer::refused();
 
     const bool fresh = bid % 100 == 1;
     const Building* old = fresh ? nullptr : standing(*city, bid - 1, body);
-    if (fresh ? !mayPlace(*city, bid / 100) : !old || busy(*city, old->buid)) return Answer::refused();
-    if (!game.rules.meets(player, *city, record->bdep)) return Answer::refused();
+    if (fresh ? !mayPlace(*city, bid / 100) : !old || isBuilt(*city, old->buid)) return Answer::refused();
+    // A base lacks what most buildings need.
+    if (city->ctype == City::Town && !game.rules.meets(player, *city, record->bdep)) return Answer::refused();
 
     const int64_t time = game.rules.buildTime(player, *city, *record);
     // The game shows the price by the time of the tables, whatever the speed of this world.
@@ -241,6 +246,7 @@ Answer transport(Game& game, Player& player, JsonView body) {
     if (!from || !to || from == to || from->map != to->map || goods.negative() || !Game::pay(*from, goods))
         return Answer::refused();
     to->stock += goods;
+    player.did(Deed::TransportDone);
     return {};
 }
 

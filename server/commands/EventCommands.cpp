@@ -24,8 +24,6 @@ void give(Game& game, Player& player, const GameEventTask::Bonus& bonus) {
     City* capital = game.city(player, player.uccid);
     if (bonus.type == Bonus::Influence) game.give(player, capital, game.rules.effects(bonus.id));
     if (bonus.type == Bonus::Officer && capital) // he comes even to a full house
-        enlist(player, *capital, newOfficer(game, player, bonus.id, &Officer::milit));
-    if (const City* capital = game.city(player, player.uccid); capital && bonus.type == Bonus::Officer)
         enlist(player, *capital, newOfficer(game, player, bonus.id, Abilities[lrand48() % 3]));
     if (bonus.type == Bonus::SkillPoints) player.uacp += bonus.amount;
     if (bonus.type == Bonus::PolicyHours) player.policyHours[bonus.id] += bonus.amount;

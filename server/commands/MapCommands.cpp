@@ -71,6 +71,20 @@ std::set<int32_t> changedCells(Game& game, int32_t map, const std::vector<int32_
     return cells;
 }
 
+// Whose the passes are decides whether marches may cross them. The game lets nobody through but the player
+// and his friends, so one that is nobody's again is told like a friend's.
+void putPasses(Game& game, const Player& viewer, int32_t map, Json::Value& out) {
+    Json::Value passes;
+    for (const auto& [key, land] : game.world.lands) {
+        if (land.map != map || !ground::isPass(game.terrain(map)[land.cell].type)) continue;
+        constexpr int32_t Friend = 2;
+        passes["mpp"].append(land.cell);
+        passes["mpc"].append(land.owner ? game.colour(viewer, game.player(land.owner)) : Friend);
+    }
+    if (passes) out["mpl"].append(passes);
+    out["mpt"] = Json::Int64(game.now());
+}
+
 Answer refreshMap(Game& game, Player& player, JsonView body) {
     const int32_t map = body["mapID"].integer() == Game::Newcomers ? Game::Newcomers : Game::Europe;
     const bool detail = body["mgridd"].flag();
@@ -91,6 +105,7 @@ Answer refreshMap(Game& game, Player& player, JsonView body) {
             out["mglist"].append(gridShape(game, player, map, cell));
         // The game takes a single cell for a tapped one and doesn't redraw its window.
         if (out["mglist"].size() == 1) out["mglist"].append(Json::Value(out["mglist"][0]));
+        putPasses(game, player, map, out);
         return out;
     }
 

@@ -60,9 +60,9 @@ Game::Route readRoute(Game& game, const Troop& troop, JsonView corners) {
     if (formulas::flies(game.rules.tables, {troop.army.begin(), troop.army.end()}))
         return {route.front(), route.back()};
     const std::vector<int> cells = formulas::cellsEntered(route);
-    auto blocked = [&](int cell) { return game.terrain(troop.mid)[cell].blocked; };
-    return cells.size() > MostCells || std::any_of(cells.begin(), cells.end() - 1, blocked) ? Game::Route()
-                                                                                            : route;
+    auto barred = [&](int cell) { return game.isBarred(*game.player(troop.player), troop.mid, cell); };
+    return cells.size() > MostCells || std::any_of(cells.begin(), cells.end() - 1, barred) ? Game::Route()
+                                                                                           : route;
 }
 
 Refusal checkFamousCity(Game& game, const Player& player, const Troop& troop, const GameNpcCity& city) {
@@ -114,24 +114,27 @@ Refusal checkTarget(Game& game, const Player& player, const Troop& troop, int32_
 
 Refusal readArmy(const Game& game, const City& city, JsonView list, Counts& army) {
     constexpr size_t MostKinds = 10;
-    constexpr int32_t Defence = 4;
+    const Counts engaged = game.engaged(city);
     for (JsonView line : list) {
         const int32_t id = line["aid"].integer(), count = line["anum"].integer();
         if (count <= 0) continue;
-        const GameArmy* unit = game.rules.tables.GetGameArmyByID(id);
-        const auto held = city.armies.find(id);
-        if (!unit || unit->atype >= Defence || held == city.armies.end() || held->second - army[id] < count)
+        const auto held = city.armies.find(id), fights = engaged.find(id);
+        if (game.rules.isWeapon(id) || held == city.armies.end() || held->second - army[id] < count)
             return UnitsShort;
+        if (fights != engaged.end() && held->second - fights->second - army[id] < count) return Fighting;
         army[id] += count;
     }
     return army.empty() ? NoArmy : army.size() > MostKinds ? ArmyTooLarge : Accepted;
 }
 
-Refusal readOfficers(Player& player, JsonView body, std::vector<int64_t>& officers) {
+Refusal readOfficers(const Game& game, Player& player, const City& city, JsonView body,
+                     std::vector<int64_t>& officers) {
+    const Fight* fight = game.fightAt(city.map, city.cell);
     for (const char* place : {"off1", "off2", "off3"}) {
         const int64_t id = body[place].big();
         const Officer* officer = player.officer(id);
-        if (id && (!officer || officer->state != Officer::Idle || std::ranges::count(officers, id)))
+        if (id && (!officer || officer->state != Officer::Idle || std::ranges::count(officers, id) ||
+                   (fight && std::ranges::count(fight->defendingOfficers, id))))
             return OfficerBusy;
         officers.push_back(id);
     }
@@ -159,7 +162,7 @@ Refusal setOut(Game& game, Player& player, JsonView body) {
     troop.tat = input::within(body["tat"], Troop::Spy, Troop::DispatchTown);
     troop.ab = body["ab"].flag();
     if (Refusal refusal = readArmy(game, *city, body["alist"], troop.army)) return refusal;
-    if (Refusal refusal = readOfficers(player, body, troop.officers)) return refusal;
+    if (Refusal refusal = readOfficers(game, player, *city, body, troop.officers)) return refusal;
     const Game::Route route = readRoute(game, troop, body["tglist"]);
     if (route.empty()) return NoWay;
     if (Refusal refusal = checkTarget(game, player, troop, route.back())) return refusal;

@@ -23,6 +23,9 @@ namespace server {
 
 std::vector<std::string> splitNames(const char* list); // "a, b, c"
 
+// unit, item, technology ... -> how many
+using Counts = std::map<int64_t, int32_t>;
+
 template<class T>
 concept Record = requires {
     T::fieldNames();

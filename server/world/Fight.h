@@ -9,6 +9,16 @@ void fromJson(JsonView in, Battle& battle);
 
 namespace server {
 
+// Defenders who belong together.
+struct Contingent {
+    enum : int64_t { FreeWeapons = -1, OwnMen = 0 }; // of the place; else a troop that camps there
+
+    int64_t troop = OwnMen;
+    Counts units{};
+
+    FIELDS(troop, units)
+};
+
 // A battle that runs, and who has a part in it.
 struct Fight {
     enum Type : int32_t { Raid = 8, Siege = 16, Campaign = 32 }; // in a siege a city's defences fight too
@@ -20,6 +30,7 @@ struct Fight {
     int64_t acid = 0, dcid = 0; // their cities
     std::string acn{}, dcn{};
     std::vector<int64_t> attackingOfficers{}, defendingOfficers{};
+    std::vector<Contingent> defence{}; // in the order in which they fall
     int32_t map = 0, cell = 0;
     int32_t quest = 0; // GameBattle: one of the campaign, which is fought with lent armies and on no map
     int32_t btype = Raid, weather = 1;
@@ -37,7 +48,7 @@ struct Fight {
     bool over() const { return won() || lost() || battle.turn + 1 >= fight::LastTurn; }
     std::vector<ReportArmyInfo> startLine() const; // armies and counts
     FIELDS(fid, troop, attacker, defender, aname, dname, acid, dcid, acn, dcn, attackingOfficers,
-           defendingOfficers, map, cell, quest, btype, weather, stime, due, battle, officers, turns)
+           defendingOfficers, defence, map, cell, quest, btype, weather, stime, due, battle, officers, turns)
 };
 
 } // namespace server

@@ -1,6 +1,7 @@
 #include "server/world/Game.h"
 
 #include "game/data/GridType.h"
+#include "game/data/UserCity.h"
 #include "game/data/formulas/defenders.h"
 #include "game/data/formulas/policies.h"
 #include "server/world/Standing.h"
@@ -193,18 +194,21 @@ Player& Game::newPlayer(const std::string& nick, int32_t faction) {
     player.bmoney = 500;
     player.ofriend = 120;
     player.design = 1101;
-    player.items = {{300206, 1}, {300401, 5}}; // the order to leave for Europe, and speed-ups
+    player.items = {{300401, 5}}; // speed-ups
     player.tasks = {0};
     giveFirstCity(player);
     mail(player, {.msender = "", .mtitle = "", .mtype = Mail::Welcome});
     return player;
 }
 
+// Among the newcomers, with the order to leave for Europe; at once there when their map is full.
 void Game::giveFirstCity(Player& player) {
-    const int32_t faction = player.faction;
+    constexpr int32_t TransferOrder = 300206;
+    const int32_t faction = player.faction, place = freePlace();
+    player.items.try_emplace(TransferOrder, 1);
     const GameCity* start = rules.tables.GetGameCityByID(faction == 2 ? 121 : 111);
-    City& city = found(player, Newcomers, freePlace(), faction == 2 ? 121 : 111, City::Town,
-                       start ? start->cityname : "");
+    City& city = found(player, place < 0 ? Europe : Newcomers, place < 0 ? landingPlace() : place,
+                       faction == 2 ? 121 : 111, City::Town, start ? start->cityname : "");
     city.stock = {5000, 5000, 5000, 5000, 5000};
     city.pnum = 200;
     player.uccid = city.cityid;
@@ -244,10 +248,12 @@ City& Game::found(Player& owner, int32_t map, int32_t cell, int32_t tpid, int32_
     city.counted = now();
     city.defence = formulas::usualDefenders(owner.faction);
     city.blist.push_back({world.newId(), 10101, 1000, 696});
-    if (type == City::Town) city.blist.push_back({world.newId(), 11301, 0, 0});
+    city.blist.push_back(type == City::Town ? Building{world.newId(), 11301} : headquartersOfBase());
     settle(city, map, cell);
     return city;
 }
+
+Building Game::headquartersOfBase() { return {world.newId(), series::Headquarters * 100 + 1, 1240, 816}; }
 
 void Game::settle(City& city, int32_t map, int32_t cell) {
     city.map = map;
@@ -295,6 +301,14 @@ void Game::loseCity(Player& owner, City& city) {
 Land* Game::land(int32_t map, int32_t cell) {
     auto found = world.lands.find(Land::key(map, cell));
     return found == world.lands.end() ? nullptr : &found->second;
+}
+
+bool Game::isBarred(const Player& player, int32_t map, int32_t cell) const {
+    const Terrain::Cell& ground = terrain(map)[cell];
+    if (ground.blocked || !ground::isPass(ground.type)) return ground.blocked;
+    const auto held = world.lands.find(Land::key(map, cell));
+    const auto holder = world.players.find(held == world.lands.end() ? 0 : held->second.owner);
+    return holder != world.players.end() && !friendly(player, &holder->second);
 }
 
 Land& Game::claim(int32_t map, int32_t cell, const City& city) {

@@ -42,12 +42,16 @@ public:
     City* cityAt(int32_t map, int32_t cell);
     City& found(Player& owner, int32_t map, int32_t cell, int32_t tpid, int32_t type,
                 const std::string& name);
+    Building headquartersOfBase(); // troops can't leave without one, and nobody builds it there
     void settle(City& city, int32_t map, int32_t cell); // with the cells around it that are nobody's
     void leaveLands(const City& city);
     void loseCity(Player& owner, City& city);
 
     const Terrain& terrain(int32_t map) const { return maps[map == Newcomers ? 0 : 1]; }
     Land* land(int32_t map, int32_t cell);
+    // Whether marches can't cross the cell: it is blocked, or a pass that neither the player nor a friend
+    // holds.
+    bool isBarred(const Player& player, int32_t map, int32_t cell) const;
     Land& claim(int32_t map, int32_t cell, const City& city);
     int32_t gridType(int32_t map, int32_t cell);
     // What one player is to another: 0 nobody, 1 the same, 2 friend, 3 foe.
@@ -116,6 +120,7 @@ public:
     void disband(int64_t troop);
     std::vector<Troop*> campedAt(int32_t map, int32_t cell);
     const Fight* fightAt(int32_t map, int32_t cell) const;
+    Counts engaged(const City& city) const;  // of its own men, in a battle before its wall
     int64_t roomForGuests(const City& city); // in people
 
     // Wars, and who holds what: server/Game_Conquest.cpp
@@ -123,11 +128,12 @@ public:
         Player* player = nullptr; // null for those who hold a land that is nobody's
         City* city = nullptr;
         std::string name{};
-        Counts units{}, wall{};
+        std::vector<Contingent> contingents{};
+        Counts units{}, wall{};          // of them all
         std::vector<int64_t> officers{}; // of the player
     };
-    Defenders defenders(const Troop& attacker);                   // of the cell that it stands on
-    void takeLosses(const Troop& attacker, const Counts& fallen); // of those defenders
+    Defenders defenders(const Troop& attacker); // of the cell that it stands on
+    void takeLosses(const Troop& attacker, const std::vector<Contingent>& fallen);
     struct Spoils {
         enum Outcome : int32_t { Raided, Taken, NotTaken };
         Goods loot{};
@@ -176,8 +182,9 @@ private:
 
     void tellBothSides(const Fight& fight, int32_t command, const Json::Value& body);
     void learnFrom(const Fight& fight, bool attacker);
-    void bringWoundedHome(const Fight& fight, bool attacker);
-    Spoils settleFight(const Fight& fight);
+    void honourHelpers(const Fight& fight);
+    void bringHome(const Counts& fallen, int64_t city);
+    Spoils settleFight(const Fight& fight, const std::vector<Contingent>& fallen);
     void endQuestFight(const Fight& fight, Json::Value report);
 
     Counts militia(const Troop& attacker);

@@ -14,25 +14,23 @@ namespace {
 constexpr int32_t PassLevel = 5; // a pass is held like a land of this level
 constexpr double RallyHours = 24;
 
-// Takes from the army as many of the fallen as it has.
-void strikeOff(Counts& army, Counts& fallen) {
-    for (auto& [unit, count] : army) {
-        const int32_t lost = std::min(count, fallen[unit]);
-        count -= lost;
-        fallen[unit] -= lost;
-    }
-    std::erase_if(army, [](const auto& unit) { return unit.second <= 0; });
+void strikeOff(Counts& army, const Counts& fallen) {
+    for (const auto& [unit, count] : fallen)
+        if (const auto held = army.find(unit); held != army.end() && (held->second -= count) <= 0)
+            army.erase(held);
 }
 
-// Against robbers a city sends out only the kinds on its list, in that order, and only so many.
-Counts againstRobbers(const Rules& rules, const Player& owner, const City& city, const Counts& units) {
+// Against robbers a city sends out only the kinds on its list, in that order, and only so many. Its wall
+// always fights.
+Counts againstRobbers(const Rules& rules, const Player& owner, const City& city) {
     const Rules::Effect most = &GameInfluence::mdefunit;
     int32_t room = rules.ofBuildings(city, most) + rules.ofTitle(owner, most);
-    Counts chosen;
+    Counts chosen = city.armies;
+    std::erase_if(chosen, [&](const auto& unit) { return !rules.isWeapon(unit.first); });
     for (int32_t unit : city.defence) {
-        const auto held = units.find(unit);
+        const auto held = city.armies.find(unit);
         const int32_t each = rules.population({{unit, 1}});
-        if (held == units.end() || each <= 0 || each > room || chosen.contains(unit)) continue;
+        if (held == city.armies.end() || each <= 0 || each > room || chosen.contains(unit)) continue;
         chosen[unit] = std::min(held->second, room / each);
         room -= chosen[unit] * each;
     }
@@ -66,9 +64,7 @@ Counts Game::militia(const Troop& attacker) {
             army[unit->aid] = people * share.percent / 100 / unit->bcpopu;
 
     const auto state = famous ? world.strongholds.find(famous->bid) : world.strongholds.end();
-    Counts fallen =
-        state != world.strongholds.end() && !hasRallied(state->second) ? state->second.fallen : Counts();
-    strikeOff(army, fallen);
+    if (state != world.strongholds.end() && !hasRallied(state->second)) strikeOff(army, state->second.fallen);
     return army;
 }
 
@@ -83,45 +79,48 @@ Game::Defenders Game::defenders(const Troop& attacker) {
     if (standing.player) standing.name = standing.player->unick;
     if (const GameNpcCity* famous = famousCity(attacker.mid, attacker.cell)) standing.name = famous->cname;
 
+    std::vector<Contingent>& all = standing.contingents;
     if (const City* city = standing.city) {
-        constexpr int32_t Defence = 4;
-        for (const auto& [unit, count] : city->armies)
-            if (const GameArmy* record = rules.tables.GetGameArmyByID(unit); record && count > 0)
-                (record->atype == Defence ? standing.wall : standing.units)[unit] = count;
-        if (attacker.tat == Troop::Rob)
-            standing.units = againstRobbers(rules, *standing.player, *city, standing.units);
+        const Player& owner = *standing.player;
+        all.push_back({Contingent::FreeWeapons, rules.freeWeapons(owner, *city)});
+        all.push_back({Contingent::OwnMen,
+                       attacker.tat == Troop::Rob ? againstRobbers(rules, owner, *city) : city->armies});
         for (int64_t id : {city->mofficer, city->wofficer, city->rofficer})
             if (const Officer* officer = standing.player->officer(id);
                 officer && officer->state == Officer::Idle)
                 standing.officers.push_back(id);
     } else if (!standing.player) {
-        standing.units = militia(attacker);
+        all.push_back({Contingent::OwnMen, militia(attacker)});
     }
     for (const Troop* troop : campedAt(attacker.mid, attacker.cell)) {
-        for (const auto& [unit, count] : troop->army) standing.units[unit] += count;
+        all.push_back({troop->tid, troop->army});
         if (place && place->troop == troop->tid) standing.officers = troop->officers;
     }
+    for (const Contingent& each : all)
+        for (const auto& [unit, count] : each.units)
+            if (count > 0) (rules.isWeapon(unit) ? standing.wall : standing.units)[unit] += count;
     return standing;
 }
 
-// A place's own men fall first, then its guests.
-void Game::takeLosses(const Troop& attacker, const Counts& losses) {
-    Counts fallen = losses;
-    if (City* city = cityAt(attacker.mid, attacker.cell)) strikeOff(city->armies, fallen);
-    if (const GameNpcCity* famous = famousCity(attacker.mid, attacker.cell)) {
-        Stronghold& state = world.strongholds[famous->bid];
-        if (hasRallied(state)) state = {state.group, state.since};
-        Counts left = militia(attacker);
-        for (const auto& [unit, count] : left) state.fallen[unit] += std::min(count, fallen[unit]);
-        strikeOff(left, fallen);
-        state.struck = now();
-        state.byGroups[player(attacker.player)->clubid] += rules.population(losses);
-        state.byPlayers[attacker.player] += rules.population(losses);
+void Game::takeLosses(const Troop& attacker, const std::vector<Contingent>& fallen) {
+    City* city = cityAt(attacker.mid, attacker.cell);
+    const GameNpcCity* famous = famousCity(attacker.mid, attacker.cell);
+    Stronghold* state = famous ? &world.strongholds[famous->bid] : nullptr;
+    if (state && hasRallied(*state)) *state = {state->group, state->since};
+    for (const auto& [id, units] : fallen) {
+        if (state) {
+            state->byGroups[player(attacker.player)->clubid] += rules.population(units);
+            state->byPlayers[attacker.player] += rules.population(units);
+        }
+        if (id == Contingent::OwnMen && city) strikeOff(city->armies, units);
+        if (id == Contingent::OwnMen && state)
+            for (const auto& [unit, count] : units) state->fallen[unit] += count;
+        const auto guest = world.troops.find(id);
+        if (guest == world.troops.end()) continue;
+        strikeOff(guest->second.army, units);
+        if (guest->second.army.empty()) disband(id);
     }
-    for (Troop* troop : campedAt(attacker.mid, attacker.cell)) {
-        strikeOff(troop->army, fallen);
-        if (troop->army.empty()) disband(troop->tid);
-    }
+    if (state) state->struck = now();
 }
 
 Game::Spoils Game::conquered(Troop& troop) {
@@ -295,6 +294,8 @@ void Game::moveCity(City& city, int32_t map, int32_t cell) {
     for (int64_t id : out) join(world.troops.at(id), city);
     for (Troop* guest : campedAt(city.map, city.cell)) sendHome(*guest);
     leaveLands(city);
+    if (const int32_t look = formulas::cityTemplate(gridType(map, cell), player(city.owner)->faction))
+        city.tpid = look; // only by the water a dockyard can be built
     settle(city, map, cell);
 }
 

@@ -59,6 +59,23 @@ Counts byUnit(const Local_Side_Data& side, int Local_Slot_Data::*number) {
     return counts;
 }
 
+// A place's own men fall before its guests, and what costs nothing before all.
+std::vector<Contingent> fallenDefenders(const Fight& fight) {
+    Counts left = byUnit(fight.battle.defender, &Local_Slot_Data::losses);
+    std::vector<Contingent> fallen = fight.defence;
+    for (Contingent& each : fallen)
+        for (auto& [unit, count] : each.units) left[unit] -= count = std::min(count, left[unit]);
+    return fallen;
+}
+
+fight::Experience earnedBy(Game& game, const Player& player, const Fight& fight, bool attacker) {
+    const Terrain::Cell& ground = game.terrain(fight.map)[fight.cell];
+    return fight::Experience::of(game.rules.tables, fight.startLine(), fight.battle.line(), attacker)
+        .onLand(game.rules.tables, game.gridType(fight.map, fight.cell), ground.level, player.design);
+}
+
+void add(int32_t& to, int64_t more) { to = int32_t(std::min<int64_t>(to + more, INT32_MAX)); }
+
 } // namespace
 
 void Game::openFight(Troop& troop) {
@@ -74,6 +91,7 @@ void Game::openFight(Troop& troop) {
                 .acn = home.cname,
                 .attackingOfficers = troop.officers,
                 .defendingOfficers = standing.officers,
+                .defence = standing.contingents,
                 .map = troop.mid,
                 .cell = troop.cell,
                 .weather = (standing.city ? *standing.city : home).weather,
@@ -164,26 +182,33 @@ void Game::endFight(int64_t id) {
     if (fight.quest) return endQuestFight(fight, report);
     report["gt"] = gridType(fight.map, fight.cell);
     report["fips"] = support();
-    for (bool attacker : {true, false}) {
-        learnFrom(fight, attacker);
-        bringWoundedHome(fight, attacker);
-    }
+    for (bool attacker : {true, false}) learnFrom(fight, attacker);
+    honourHelpers(fight);
+    const std::vector<Contingent> fallen = fallenDefenders(fight);
+    bringHome(byUnit(fight.battle.attacker, &Local_Slot_Data::losses), fight.acid);
+    std::set<int64_t> involved{fight.attacker, fight.defender};
+    for (const auto& [id, units] : fallen)
+        if (const auto guest = world.troops.find(id); guest != world.troops.end()) {
+            involved.insert(guest->second.player);
+            bringHome(units, guest->second.cid);
+        } else if (id == Contingent::OwnMen) {
+            bringHome(units, fight.dcid);
+        }
     const bool conquest =
         world.troops.contains(fight.troop) && world.troops.at(fight.troop).tat != Troop::Rob;
-    const Spoils spoils = settleFight(fight);
+    const Spoils spoils = settleFight(fight, fallen);
     report["ffps"] = support();
     put(spoils.loot, report);
     file(id, report);
 
-    for (int64_t side : {fight.attacker, fight.defender})
+    const int64_t winner = fight.won() ? fight.attacker : fight.lost() ? fight.defender : -1;
+    for (int64_t side : involved)
         if (Player* fought = player(side))
             remember(*fought, {.uisi = fight.attacker,
                                .uicid = id,
                                .uitype = conquest ? Intel::ConquestReport : Intel::FightReport,
                                .uitar = fight.cell,
-                               .uiwinner = fight.won()    ? fight.attacker
-                                           : fight.lost() ? fight.defender
-                                                          : -1,
+                               .uiwinner = fight.lost() && side != fight.attacker ? side : winner,
                                .emg = side == fight.attacker ? spoils.outcome : 0});
 }
 
@@ -232,11 +257,7 @@ static void countDeeds(Player& player, const Fight& fight, bool attacker) {
 void Game::learnFrom(const Fight& fight, bool attacker) {
     Player* fought = player(attacker ? fight.attacker : fight.defender);
     if (!fought) return;
-    const fight::Experience earned =
-        fight::Experience::of(rules.tables, fight.startLine(), fight.battle.line(), attacker)
-            .onLand(rules.tables, gridType(fight.map, fight.cell), terrain(fight.map)[fight.cell].level,
-                    fought->design);
-    const auto add = [](int32_t& to, int64_t more) { to = int32_t(std::min<int64_t>(to + more, INT32_MAX)); };
+    const fight::Experience earned = earnedBy(*this, *fought, fight, attacker);
     add(fought->honer, earned.player);
     std::vector<Officer*> officers;
     for (int64_t id : attacker ? fight.attackingOfficers : fight.defendingOfficers)
@@ -245,31 +266,46 @@ void Game::learnFrom(const Fight& fight, bool attacker) {
     countDeeds(*fought, fight, attacker);
 }
 
-// A fifth of the fallen, and more with hospitals. Of those who fell for a city only its own men count.
-void Game::bringWoundedHome(const Fight& fight, bool attacker) {
-    const auto found = world.cities.find(attacker ? fight.acid : fight.dcid);
+// Who camped there for the defender earns by his share of those who stood in the line.
+void Game::honourHelpers(const Fight& fight) {
+    int everybody = 0;
+    std::map<int64_t, int> helpers;
+    for (const Contingent& each : fight.defence) {
+        const int people = rules.population(each.units);
+        everybody += people;
+        if (const auto troop = world.troops.find(each.troop);
+            troop != world.troops.end() && troop->second.player != fight.defender)
+            helpers[troop->second.player] += people;
+    }
+    for (const auto& [id, people] : helpers)
+        if (Player* helper = player(id); helper && people)
+            add(helper->honer, earnedBy(*this, *helper, fight, false).player * people / everybody);
+}
+
+// A fifth of the fallen as wounded, and more with hospitals. A weapon of the wall is only a wreck.
+void Game::bringHome(const Counts& fallen, int64_t city) {
+    const auto found = world.cities.find(city);
     if (found == world.cities.end()) return;
     City& home = found->second;
     const Player& owner = *player(home.owner);
     const Rules::Effect saved = &GameInfluence::ihwar;
     const int64_t percent = 20 + rules.ofTechs(owner, home, saved) + rules.ofFamousCities(owner, saved);
     const int salvaged = rules.ofTechs(owner, home, &GameInfluence::wdrec); // percent of their steel
-    for (auto [unit, fallen] :
-         byUnit(attacker ? fight.battle.attacker : fight.battle.defender, &Local_Slot_Data::losses)) {
-        if (!attacker) fallen = home.armies.contains(unit) ? std::min(fallen, home.armies.at(unit)) : 0;
-        if (const int32_t wounded = int32_t(fallen * std::min<int64_t>(percent, 100) / 100))
+    for (const auto& [unit, count] : fallen) {
+        if (const int32_t wounded = int32_t(count * std::min<int64_t>(percent, 100) / 100);
+            wounded && !rules.isWeapon(unit))
             home.wounded[unit] += wounded;
         if (const GameArmy* wreck = rules.tables.GetGameArmyByID(unit))
-            home.stock.steel += double(fallen) * wreck->bcsteel * salvaged / 100;
+            home.stock.steel += double(count) * wreck->bcsteel * salvaged / 100;
     }
 }
 
 // The fallen are struck off, and the troop takes what it came for or goes home.
-Game::Spoils Game::settleFight(const Fight& fight) {
+Game::Spoils Game::settleFight(const Fight& fight, const std::vector<Contingent>& fallen) {
     const auto found = world.troops.find(fight.troop);
     if (found == world.troops.end()) return {};
     Troop& troop = found->second;
-    takeLosses(troop, byUnit(fight.battle.defender, &Local_Slot_Data::losses));
+    takeLosses(troop, fallen);
     troop.army = byUnit(fight.battle.attacker, &Local_Slot_Data::count);
     if (fight.won()) return conquered(troop);
     if (fight.lost())

@@ -2,6 +2,7 @@
 
 #include "game/data/GridType.h"
 #include "game/data/UserCity.h"
+#include "server/world/Officers.h"
 
 #include <algorithm>
 #include <cmath>
@@ -97,9 +98,14 @@ int64_t Game::capacity(const Troop& troop) {
 
 int32_t Game::armyLimit(const Troop& troop) { return formulas::armyLimit(rules.tables, backing(troop)); }
 
+// Nobody stops a troop on its way home.
 Game::Route Game::road(const Troop& troop, int32_t to) const {
     if (formulas::flies(rules.tables, forceOf(troop))) return {troop.cell, to};
-    return terrain(troop.mid).road(troop.cell, to);
+    const City& home = world.cities.at(troop.cid);
+    return Terrain::road(troop.cell, to, [&](int32_t cell) {
+        return to == home.cell ? terrain(troop.mid)[cell].blocked
+                               : isBarred(world.players.at(home.owner), troop.mid, cell);
+    });
 }
 
 Troop& Game::setOut(Troop draft, Route route) {
@@ -175,6 +181,13 @@ const Fight* Game::fightAt(int32_t map, int32_t cell) const {
     return nullptr;
 }
 
+Counts Game::engaged(const City& city) const {
+    if (const Fight* fight = fightAt(city.map, city.cell))
+        for (const Contingent& each : fight->defence)
+            if (each.troop == Contingent::OwnMen) return each.units;
+    return {};
+}
+
 int64_t Game::roomForGuests(const City& city) {
     int64_t room = rules.ofBuildings(city, &GameInfluence::matroop);
     for (const Troop* guest : campedAt(city.map, city.cell)) room -= rules.population(guest->army);
@@ -209,7 +222,7 @@ void Game::arrive(Troop& troop) {
     reportArrival(*owner, troop, troop.tat == Troop::Station ? Intel::GarrisonDone : Intel::DispatchDone);
 }
 
-// The place may have changed hands while the troop was on its way.
+// While the troop was on its way the place may have changed hands, or peace have come.
 bool Game::mayAttack(const Troop& troop) {
     const Player& attacker = *player(troop.player);
     if (const GameNpcCity* famous = famousCity(troop.mid, troop.cell))
@@ -217,8 +230,8 @@ bool Game::mayAttack(const Troop& troop) {
     const Land* place = land(troop.mid, troop.cell);
     const Player* host = player(place ? place->owner : 0);
     if (!host) return true;
-    const bool shielded = cityAt(troop.mid, troop.cell) && isNeutral(*host);
-    return !friendly(attacker, host) && !inState(*host, Timer::Protected) && !shielded;
+    if (cityAt(troop.mid, troop.cell) && (isNeutral(*host) || !atWar(attacker, *host))) return false;
+    return !friendly(attacker, host) && !inState(*host, Timer::Protected);
 }
 
 bool Game::mayCamp(const Troop& troop) {
@@ -260,8 +273,12 @@ void Game::arriveAtCity(Troop& troop, City& city, Player& owner) {
 void Game::join(Troop& troop, City& city) {
     city.stock += troop.cargo;
     for (const auto& [unit, count] : troop.army) city.armies[unit] += count;
+    Player& owner = *player(troop.player);
     for (int64_t id : troop.officers)
-        if (Officer* officer = player(troop.player)->officer(id)) officer->cityid = city.cityid;
+        if (Officer* officer = owner.officer(id); officer && officer->cityid != city.cityid) {
+            if (City* old = this->city(owner, officer->cityid)) leavePosts(*old, id);
+            officer->cityid = city.cityid;
+        }
     disband(troop.tid);
 }
 

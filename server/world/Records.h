@@ -8,9 +8,6 @@
 // stands, of the answers. Times are milliseconds since 1970, a cell is x + 600 y.
 namespace server {
 
-// unit, item, technology ... -> how many
-using Counts = std::map<int64_t, int32_t>;
-
 // Amounts of the five resources; fractions wait in a city's stores until they are whole.
 struct Goods {
     double crop = 0, steel = 0, oil = 0, metal = 0, gold = 0;

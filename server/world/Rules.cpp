@@ -1,5 +1,6 @@
 #include "server/world/Rules.h"
 
+#include "game/data/formulas/defenders.h"
 #include "game/data/formulas/technology.h"
 
 #include <algorithm>
@@ -11,7 +12,7 @@ namespace {
 
 constexpr int HourMs = 3600'000;
 
-enum Series { Government = 101, Headquarters = 103, TechnologyCentre = 107, Hospital = 108 };
+enum Series { Government = 101, Headquarters = 103, TechnologyCentre = 107, Hospital = 108, Wall = 113 };
 constexpr int32_t DefenceUnit = 4;
 
 } // namespace
@@ -149,6 +150,21 @@ Goods Rules::price(const GameArmy& unit) {
 
 // What stands on the wall takes room there instead.
 int Rules::recruits(const GameArmy& unit) { return unit.atype == DefenceUnit ? 0 : unit.bcpopu; }
+
+bool Rules::isWeapon(int64_t unit) const {
+    const GameArmy* record = tables.GetGameArmyByID(int32_t(unit));
+    return record && record->atype == DefenceUnit;
+}
+
+Counts Rules::freeWeapons(const Player& player, const City& city) const {
+    Counts weapons;
+    for (const auto& [unit, record] : tables.All<GameArmy>())
+        if (const Building* wall = city.best(Wall); wall && unit % 100 == player.faction)
+            if (const int count =
+                    formulas::freeWeapons(tables, wall->bid, record, meets(player, city, record.adep)))
+                weapons[unit] = count;
+    return weapons;
+}
 
 int Rules::wallSpaceLeft(const Player& player, const City& city) const {
     int64_t space = ofBuildings(city, &GameInfluence::mwdspace);

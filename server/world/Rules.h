@@ -36,7 +36,9 @@ public:
     static Goods price(const GameBuilding& building); // as the table has it
     Goods price(const Player& player, const City& city, const GameBuilding& building) const;
     static Goods price(const GameArmy& unit);
-    static int recruits(const GameArmy& unit); // free people that one takes
+    static int recruits(const GameArmy& unit);                        // free people that one takes
+    bool isWeapon(int64_t unit) const;                                // that stands on a city's wall
+    Counts freeWeapons(const Player& player, const City& city) const; // which nobody has to build
     int wallSpaceLeft(const Player& player, const City& city) const;
     // Whether the city has the buildings and the technologies of a list of needs.
     bool meets(const Player& player, const City& city, const IdList& needs) const;

@@ -43,15 +43,14 @@ std::vector<int32_t> Terrain::neighbours(int32_t cell) {
     return near;
 }
 
-std::vector<int32_t> Terrain::road(int32_t from, int32_t to) const {
+std::vector<int32_t> Terrain::road(int32_t from, int32_t to, const std::function<bool(int32_t)>& isBarred) {
     constexpr int Detour = 40;
     const int longest = distance(from, to) + Detour;
     std::unordered_map<int32_t, int32_t> next{{to, to}}; // the step from each cell towards the end
     std::queue<int32_t> open({to});
     for (; !open.empty() && !next.contains(from); open.pop())
         for (int32_t cell : neighbours(open.front()))
-            if ((cell == from || !cells[cell].blocked) &&
-                distance(from, cell) + distance(cell, to) <= longest &&
+            if ((cell == from || !isBarred(cell)) && distance(from, cell) + distance(cell, to) <= longest &&
                 next.emplace(cell, open.front()).second)
                 open.push(cell);
     if (!next.contains(from)) return {};

@@ -2,6 +2,7 @@
 
 #include "game/data/cells.h"
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -21,8 +22,8 @@ public:
     const Cell& operator[](int32_t cell) const { return cells[cell]; }
     static bool holds(int64_t cell) { return cell >= 0 && cell < Cells; }
 
-    // The corners of a shortest way round all that is blocked; none when it would be a long way round.
-    std::vector<int32_t> road(int32_t from, int32_t to) const;
+    // The corners of a shortest way round all that is barred; none when it would be a long way round.
+    static std::vector<int32_t> road(int32_t from, int32_t to, const std::function<bool(int32_t)>& isBarred);
     static std::vector<int32_t> neighbours(int32_t cell); // left, right, above and below
     static int distance(int32_t from, int32_t to) {
         return std::abs(from % Side - to % Side) + std::abs(from / Side - to / Side);

@@ -118,10 +118,11 @@ TEST_F(Campaign, APracticeBattleIsFoughtAgainstASpyReport) {
     const fight::Battle& battle = *Local_Fight_Center::getInstance()->battle;
     EXPECT_EQ(battle.at(0).attack, 50 * 230 / 100) << "an elite commander has 130";
     EXPECT_EQ(battle.at(15).hitPoints, 104) << "Field Medicine";
-    EXPECT_EQ(std::pair(battle.at(30).army, battle.at(30).count), std::pair(31502, 8));
+    EXPECT_EQ(std::pair(battle.at(30).army, battle.at(30).count), std::pair(31502, 8 + 7))
+        << "with those that the wall has for nothing";
     player.fightToTheEnd();
     EXPECT_TRUE(player.battle().won());
-    EXPECT_EQ(player.says("ui_combat_report:2000/100/101/3"), "308")
+    EXPECT_EQ(player.says("ui_combat_report:2000/100/101/3"), "320")
         << "all were destroyed by the tanks, the last turn's too";
     tour.tap("ui_combat_report:40");
     tour.closes("ui_combat_field");

@@ -224,6 +224,13 @@ TEST_F(Routes, CrossBetweenAreasWhereTheyAreLinked) {
     EXPECT_THAT(any(west, west), IsEmpty());
     EXPECT_EQ(roads.m_nError, SearchRoad::NoRoad);
 
+    // A pass off the straight way is gone to, and back from.
+    const int aside = spot(300, 115);
+    divide({{{aside}, {1, 2}}});
+    lay(Meadow, 300, 115, 300, 119);
+    EXPECT_THAT(any(west, east), ElementsAre(west, spot(295, 120), spot(300, 120), aside, spot(300, 120),
+                                             spot(305, 120), east));
+
     // A pass on the ground of one area is taken from the other, and left for it.
     const int pass = spot(299, 120);
     divide({{{pass}, {1, 2}}});

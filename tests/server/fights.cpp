@@ -9,7 +9,8 @@ namespace {
 
 // Ada's tanks stand before Bob's city. Both lead their side.
 struct Siege : testing::Test {
-    enum { Rifles = 30101, Tanks = 30401, Bunkers = 31501, SteadyFire = 1011, Ambush = 1121 };
+    enum { Rifles = 30101, Tanks = 30401, Bunkers = 31501, Guns = 31601, Flak = 31701 };
+    enum { SteadyFire = 1011, Ambush = 1121 };
 
     Siege() {
         for (auto [client, name] : {std::pair(&ada, "Ada"), {&bob, "Bob"}}) client->enter(name);
@@ -69,7 +70,9 @@ TEST_F(Siege, both_hear_the_turns_of_the_games_own_rules_and_the_replay_repeats_
     fight::Battle own{
         .attacker = {.officer = {.attack = 50, .skills = {SteadyFire + 1}}, .slots = {{{Tanks, 400}}}},
         .defender = {.officer = {.armour = 20, .skills = {Ambush + 4}}, .slots = {{{Rifles, 1000}}}}};
-    own.defender.add(Bunkers, 10, true);
+    own.defender.add(Bunkers, 10 + 7, true); // with what the wall has for nothing
+    own.defender.add(Guns, 3, true);
+    own.defender.add(Flak, 2, true);
     std::vector<Turninfo> expected;
     server.with([&](Game& game) {
         fight::drawUp(game.rules.tables, own, {.attack = 8}, {});
@@ -96,8 +99,8 @@ TEST_F(Siege, both_hear_the_turns_of_the_games_own_rules_and_the_replay_repeats_
     EXPECT_EQ(filed->frames.back().slots[0], own.line()[0]);
 
     server.with("Ada", [&](Game&, Player& attacker) {
-        EXPECT_EQ(attacker.officer(901)->oexp, 1000 * 1 + 10 * 4);
-        EXPECT_EQ(attacker.honer, 1040);
+        EXPECT_EQ(attacker.officer(901)->oexp, 1000 * 1 + 22 * 4);
+        EXPECT_EQ(attacker.honer, 1088);
     });
     server.with("Bob", [&](Game&, Player& defender) { EXPECT_EQ(defender.honer, own.at(0).losses * 8); });
 }

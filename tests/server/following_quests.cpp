@@ -117,7 +117,7 @@ private:
         if (city.armies[unit] < advised) return train(Riflemen, advised);
         Json::Value corners;
         server.with([&](Game& game) {
-            const Troop draft{.player = me.id, .mid = city.map, .cell = city.cell};
+            const Troop draft{.player = me.id, .cid = city.cityid, .mid = city.map, .cell = city.cell};
             corners = toJson(game.road(draft, nearestLand(game, level)));
         });
         marches +=

@@ -1,66 +1,10 @@
-#include "support/LocalServer.h"
+#include "server/Marches.h"
 
 #include "game/data/GridType.h"
 #include "game/data/formulas/land.h"
-
-#include <gmock/gmock.h>
-
-using namespace testing;
-using namespace server;
+#include "server/world/olderWorlds.h"
 
 namespace {
-
-constexpr int Rifles = 30101, Tanks = 30401, Fighters = 30901, Pillbox = 31501;
-
-// Two commanders near a famous city of Europe, with large armies and full stores.
-struct Marches : Test {
-    LocalServer server;
-    Client ada{server}, bob{server};
-    int64_t home = 0, theirs = 0; // cities
-    int32_t famous = 0;
-
-    Marches() {
-        ada.enter("Ada");
-        bob.enter("Bob");
-        server.with([&](Game& game) {
-            const auto& cities = game.rules.tables.All<GameNpcCity>();
-            famous = std::ranges::find(cities, "Lyon", [](auto& city) { return city.second.cname; })->first;
-            home = settle(game, *game.player(ada.player), famous + 4);
-            theirs = settle(game, *game.player(bob.player), famous + 4 * 600);
-        });
-    }
-    static int64_t settle(Game& game, Player& player, int32_t cell) {
-        City& city = *game.city(player, player.uccid);
-        game.moveCity(city, Game::Europe, cell);
-        player.ptlist.clear();
-        city.blist.push_back({game.world.newId(), 10310});
-        city.armies = {{Rifles, 6000}, {Tanks, 2000}, {Fighters, 50}, {Pillbox, 5}};
-        city.stock = {50000, 50000, 50000, 50000, 50000};
-        return city.cityid;
-    }
-
-    template<class Look> auto look(Look look) {
-        decltype(look(std::declval<Game&>())) seen{};
-        server.with([&](Game& game) { seen = look(game); });
-        return seen;
-    }
-    City city(int64_t id) {
-        return look([&](Game& game) { return game.world.cities.at(id); });
-    }
-    Json::Value march(int errand, int32_t target, const Counts& army = {{Rifles, 100}}) {
-        Json::Value body = object({{"tat", errand}, {"cid", Json::Int64(home)}});
-        for (auto [unit, count] : army) body["alist"].append(object({{"aid", int(unit)}, {"anum", count}}));
-        body["tglist"] = toJson(std::vector{city(home).cell, target});
-        return body;
-    }
-    int refusal(const Json::Value& body) {
-        return ada.ask(cmd::TroopMove, body)->GetCommandBody()["tmec"].asInt();
-    }
-    void beAtWar() {
-        ada.get(cmd::Declare, object({{"dtid", Json::Int64(bob.player)}}));
-        server.pass(601);
-    }
-};
 
 TEST_F(Marches, are_refused_with_their_reason_and_cost_nothing) {
     const int32_t own = city(home).cell + 1, wild = own + 2, enemy = city(theirs).cell;
@@ -120,7 +64,9 @@ TEST_F(Marches, a_city_falls_only_to_a_title_that_may_hold_it) {
     const int32_t target = city(theirs).cell;
     auto attack = [&] {
         server.with([&](Game& game) {
-            game.world.cities.at(theirs).armies = {};
+            City& open = game.world.cities.at(theirs);
+            open.armies = {};
+            razeWall(open);
             game.player(bob.player)->notices.clear();
         });
         ASSERT_EQ(refusal(march(Troop::Conquer, target)), 0);
@@ -208,7 +154,7 @@ TEST_F(Marches, a_famous_city_gives_its_holders_what_its_screen_promises) {
 TEST_F(Marches, only_the_relocation_order_moves_a_city_and_only_onto_own_land) {
     const int32_t site = look([&](Game& game) {
         int32_t cell = famous + 7;
-        while (!ground::isSite(game.gridType(Game::Europe, cell))) ++cell;
+        while (game.gridType(Game::Europe, cell) != ground::Coast) ++cell;
         game.giveItem(*game.player(ada.player), formulas::RelocationOrder, 2);
         return cell;
     });
@@ -222,6 +168,83 @@ TEST_F(Marches, only_the_relocation_order_moves_a_city_and_only_onto_own_land) {
     EXPECT_FALSE(move(300401, site));
     EXPECT_TRUE(move(formulas::RelocationOrder, site));
     EXPECT_EQ(city(home).cell, site);
+    EXPECT_EQ(city(home).tpid, 311) << "by the sea";
+}
+
+TEST_F(Marches, a_base_lets_troops_out_again_and_grows) {
+    const int32_t cell = city(home).cell + 3 * 600;
+    int64_t base = 0;
+    server.with([&](Game& game) {
+        City& built = game.found(*game.player(ada.player), Game::Europe, cell, 411, City::Base, "Watch");
+        base = built.cityid;
+        built.blist.pop_back(); // as older servers had it
+        built.stock = {5000, 5000, 5000, 5000, 5000};
+        bringUpToDate(game);
+    });
+    ASSERT_EQ(refusal(march(Troop::Dispatch, cell)), 0);
+    server.pass(3600);
+    ASSERT_EQ(city(base).armies[Rifles], 100);
+
+    const auto build = [&](int id, int x, int y) {
+        const Json::Value body =
+            object({{"cityid", Json::Int64(base)}, {"bid", id}, {"btpx", x}, {"btpy", y}});
+        return ada.ask(cmd::BuildBuilding, body)->GetCommandStatus() == 1;
+    };
+    EXPECT_TRUE(build(10302, city(base).blist[1].bpx, city(base).blist[1].bpy));
+    EXPECT_FALSE(build(10201, 840, 456)) << "nothing new";
+    ada.get(cmd::CommitAutoTransport,
+            object({{"fcid", Json::Int64(home)}, {"cityid", Json::Int64(base)}, {"gold", 1}}));
+    EXPECT_EQ(look([&](Game& game) { return game.player(ada.player)->deeds[int64_t(Deed::TransportDone)]; }),
+              1);
+    std::swap(home, base);
+    EXPECT_EQ(refusal(march(Troop::Dispatch, city(base).cell)), 0);
+    server.pass(3600);
+    EXPECT_EQ(city(base).armies[Rifles], 6000);
+    EXPECT_EQ(city(home).level(series::Headquarters), 2);
+}
+
+TEST_F(Marches, a_pass_lets_only_its_holders_and_their_friends_through) {
+    const int32_t pass = look([](Game& game) {
+        int32_t cell = 0;
+        const auto isOpen = [&](int32_t each) { return !game.terrain(Game::Europe)[each].blocked; };
+        while (!ground::isPass(game.gridType(Game::Europe, cell)) || !isOpen(cell - 1) || !isOpen(cell + 1))
+            ++cell;
+        return cell;
+    });
+    const auto holders = [&](Client& viewer) {
+        const Json::Value map = viewer.get(
+            cmd::RefreshMap, object({{"mapID", 1}, {"mgridpos", 0}, {"mgridw", 20}, {"mgridh", 20}}));
+        return std::pair(map["mpl"][0]["mpp"][0].asInt(), map["mpl"][0]["mpc"][0].asInt());
+    };
+    server.with([&](Game& game) {
+        game.moveCity(game.world.cities.at(home), Game::Europe, pass - 1);
+        game.claim(Game::Europe, pass, game.world.cities.at(theirs));
+    });
+    Json::Value through = march(Troop::Rob, pass + 1);
+    EXPECT_EQ(refusal(through), 20);
+    EXPECT_NE(refusal(march(Troop::Conquer, pass)), 20);
+    EXPECT_EQ(holders(ada), std::pair(pass, 0));
+    EXPECT_EQ(holders(bob), std::pair(pass, 1));
+    server.with([&](Game& game) { game.land(Game::Europe, pass)->owner = 0; });
+    EXPECT_EQ(refusal(through), 0);
+    EXPECT_EQ(holders(ada), std::pair(pass, 2));
+}
+
+TEST_F(Marches, who_loses_his_last_city_begins_anew_and_may_come_back) {
+    for (const bool full : {false, true}) {
+        server.with([&](Game& game) {
+            Player& loser = *game.player(ada.player);
+            loser.items.clear();
+            if (full)
+                for (int32_t cell : game.terrain(Game::Newcomers).places())
+                    game.claim(Game::Newcomers, cell, game.world.cities.at(theirs));
+            game.loseCity(loser, game.world.cities.at(loser.uccid));
+        });
+        if (!full) ada.get(cmd::UseItem, object({{"iindex", 300206}}));
+        const City next = look([&](Game& game) { return *game.cities(*game.player(ada.player)).front(); });
+        EXPECT_EQ(next.map, Game::Europe);
+        EXPECT_TRUE(Terrain::holds(next.cell));
+    }
 }
 
 TEST(Rival, waits_for_the_end_of_protection_and_then_raids_with_less_than_he_meets) {
@@ -247,6 +270,24 @@ TEST(Rival, waits_for_the_end_of_protection_and_then_raids_with_less_than_he_mee
     EXPECT_THAT(raids, IsEmpty());
     stay(16);
     EXPECT_THAT(raids, AllOf(SizeIs(2), Each(AllOf(Gt(0), Lt(50)))));
+
+    const auto armies = [&] {
+        std::vector<int> people;
+        server.with([&](Game& game) {
+            for (const auto& [id, city] : game.world.cities)
+                if (game.player(city.owner)->standIn && !city.deserted)
+                    people.push_back(game.rules.population(city.armies));
+        });
+        return people;
+    };
+    const std::vector<int> before = armies();
+    server.with([&](Game& game) { // who has nobody left keeps no other from coming
+        for (auto& [id, city] : game.world.cities)
+            if (game.player(city.owner)->standIn) city.armies = {{Rifles, 1}};
+    });
+    stay(24);
+    EXPECT_THAT(armies(), Pointwise(Ge(), before)) << "in a day they have recruited again";
+    EXPECT_THAT(raids, SizeIs(Ge(3)));
 }
 
 } // namespace

@@ -44,6 +44,7 @@ int64_t BattlePlayer::besiege(const Siege& siege) {
         const std::vector<int64_t> staff = enlist(game, defender, siege.officers);
         if (staff.size() == 3)
             std::tie(city.mofficer, city.rofficer, city.wofficer) = std::tuple(staff[0], staff[1], staff[2]);
+        razeWall(city);
         game.openFight(troop);
         fight = game.world.fights.rbegin()->first;
     });

@@ -79,6 +79,7 @@ private:
         server::City& city = *game.city(player, player.uccid);
         game.moveCity(city, Europe, cell);
         city.cname = cityName;
+        razeWall(city);
         player.ptlist.clear();
         return player;
     }

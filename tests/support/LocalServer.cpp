@@ -1,5 +1,6 @@
 #include "support/LocalServer.h"
 
+#include "game/data/UserCity.h"
 #include "server/Server.h"
 
 #include <boost/asio/connect.hpp>
@@ -12,6 +13,10 @@ Json::Value object(std::initializer_list<std::pair<const char*, Json::Value>> me
     Json::Value out(Json::objectValue);
     for (const auto& [key, value] : members) out[key] = value;
     return out;
+}
+
+void razeWall(server::City& city) {
+    std::erase_if(city.blist, [](const auto& each) { return each.series() == series::Wall; });
 }
 
 static const QV7GameDataSys& serversTables() {

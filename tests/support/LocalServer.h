@@ -15,6 +15,7 @@ class Server;
 }
 
 Json::Value object(std::initializer_list<std::pair<const char*, Json::Value>> members);
+void razeWall(server::City& city); // whose free weapons would fight beside those that a test has set up
 
 // A server on a thread of its own, on any free port, whose time moves only when the test moves it.
 class LocalServer {

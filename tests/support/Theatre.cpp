@@ -36,9 +36,12 @@ Theatre::Theatre(Tour& tour) : IntelPlayer(tour) {
         Player& bob = game.newPlayer("Bob", 2);
         arm(game, ada, 10);
         arm(game, bob, 3);
+        game.beginWar(ada, bob);
+        game.beginWar(bob, ada);
         City &own = capitalOf(game, ada), &his = capitalOf(game, bob);
         own.armies[Riflemen] = 150;
         his.armies = {{Riflemen + 1, 80}, {Tanks + 1, 4}, {31502, 10}};
+        razeWall(his);
         his.mofficer = bob.officers.back().offiid;
         home = own.cell;
         bobsCity = his.cell;
@@ -59,12 +62,17 @@ int64_t Theatre::send(const March& march) {
     int64_t id = 0;
     tour.server.with(march.commander, [&](Game& game, Player& player) {
         City& city = capitalOf(game, player);
-        Troop draft{.cid = city.cityid, .tat = march.errand, .cargo = march.cargo, .army = march.army};
+        Troop draft{.cid = city.cityid,
+                    .mid = city.map,
+                    .cell = city.cell,
+                    .tat = march.errand,
+                    .cargo = march.cargo,
+                    .army = march.army};
         for (const auto& [unit, count] : march.army) city.armies[unit] += count;
         for (const Officer& officer : player.officers)
             if (officer.state == Officer::Idle && std::ssize(draft.officers) < march.officers)
                 draft.officers.push_back(officer.offiid);
-        const auto road = game.terrain(city.map).road(city.cell, march.target);
+        const auto road = game.road(draft, march.target);
         Troop& troop = game.setOut(draft, road.empty() ? Game::Route{city.cell, march.target} : road);
         troop.tftime = game.now() + int64_t(march.seconds * 1000);
         id = troop.tid;

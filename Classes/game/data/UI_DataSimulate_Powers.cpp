@@ -2,6 +2,7 @@
 #include "game/data/RuleInputs.h"
 #include "game/data/UserGrid.h"
 #include "game/data/UserTroop.h"
+#include "game/data/formulas/defenders.h"
 
 #include <algorithm>
 #include <cmath>
@@ -50,12 +51,9 @@ int32_t UI_DataSimulate::CountCityAntiRobMaxArmy(int64_t cityId) const {
 int32_t UI_DataSimulate::CountCityFreeDefenceByID(int32_t armyId) const {
     auto city = currentCity();
     auto wall = city ? city->findBuilding(series::Wall) : nullptr;
-    auto free = wall ? tables().GetGameFreeDefenceByID(wall->id) : nullptr;
     auto army = tables().GetGameArmyByID(armyId);
-    if (!free || !army) return 0;
-    auto units = free->freeid.find(armyId / 100);
-    if (units == free->freeid.end()) return 0;
-    return traindependencecheck(army->adep) ? units->second * free->ratio / 100 : units->second;
+    if (!wall || !army) return 0;
+    return formulas::freeWeapons(tables(), wall->id, *army, traindependencecheck(army->adep));
 }
 
 int32_t UI_DataSimulate::CalculateTroopArmyPopulation(int64_t troopId) const {

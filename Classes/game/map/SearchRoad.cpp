@@ -95,20 +95,15 @@ SearchRoad::Road SearchRoad::SearchTheRoadWithoutStandard(int from, int to) {
     return FindRoadNewWay(from, to) ? m_listRoute : fail(NoRoad);
 }
 
-// Keeps the ends and the corners, in reverse order.
+// Keeps the ends and the corners, in reverse order. The cell where two ways join stands twice, and may be
+// where the march turns back.
 SearchRoad::Road SearchRoad::standardRoadList(const Road& cells) {
-    Road road;
-    int corner = cells[0], before = cells[1];
-    for (size_t i = 2; i < cells.size(); ++i) {
-        const bool leavesColumn = corner % Side == before % Side && cells[i] % Side != before % Side;
-        const bool leavesRow = corner / Side == before / Side && cells[i] / Side != before / Side;
-        if (leavesColumn || leavesRow) {
-            road.push_back(corner);
-            corner = before;
-        }
-        before = cells[i];
+    Road road{cells.front()};
+    for (size_t i = 1, before = 0; i + 1 < cells.size(); ++i) {
+        if (cells[i] == cells[i + 1]) continue;
+        if (cells[i + 1] - cells[i] != cells[i] - cells[before]) road.push_back(cells[i]);
+        before = i;
     }
-    road.push_back(corner);
     road.push_back(cells.back());
     std::ranges::reverse(road);
     return road;

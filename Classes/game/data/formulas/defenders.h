@@ -3,7 +3,13 @@
 #include <cstdint>
 #include <vector>
 
+class QV7GameDataSys;
+struct GameArmy;
+
 namespace formulas {
+
+// How many of these weapons a wall has for nothing; more when the city could also build them.
+int32_t freeWeapons(const QV7GameDataSys& tables, int32_t wall, const GameArmy& weapon, bool canBuild);
 
 // The order in which a city's units meet a raid unless the player says otherwise: the strongest first, the
 // scouts and the guns last.

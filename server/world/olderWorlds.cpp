@@ -1,0 +1,21 @@
+#include "server/world/olderWorlds.h"
+
+#include "game/data/UserCity.h"
+#include "server/world/Officers.h"
+
+namespace server {
+
+void bringUpToDate(Game& game) {
+    for (auto& [id, city] : game.world.cities) {
+        if (city.ctype == City::Base && !city.best(series::Headquarters))
+            city.blist.push_back(game.headquartersOfBase());
+        for (const Officer& officer : game.world.players.at(city.owner).officers)
+            if (officer.cityid != id) leavePosts(city, officer.offiid);
+    }
+    for (auto& [id, fight] : game.world.fights)
+        if (const auto troop = game.world.troops.find(fight.troop);
+            troop != game.world.troops.end() && fight.defence.empty())
+            fight.defence = game.defenders(troop->second).contingents;
+}
+
+} // namespace server
