@@ -97,7 +97,21 @@ void Window::wheel(float steps) {
     }
 }
 
+// While nobody types, keys press the widgets that the layouts name after them.
+static void pressFor(int key) {
+    if (key >= SDLK_KP_1 && key <= SDLK_KP_9) key += SDLK_1 - SDLK_KP_1;
+    if (key == SDLK_KP_0) key = SDLK_0;
+    if (key >= SDLK_0 && key <= SDLK_9) pressNamed(std::string(1, char(key)));
+    if (key == SDLK_BACKSPACE) pressNamed("backspace");
+    if (key == SDLK_RETURN || key == SDLK_KP_ENTER) pressNamed("return");
+    if (key == SDLK_ESCAPE) pressNamed("escape") || pressNamed("return"); // who can't refuse, agrees
+}
+
 void Window::press(const SDL_KeyboardEvent& e) {
+    if (!input::typedAt()) {
+        if (!e.repeat) pressFor(e.keysym.sym);
+        return;
+    }
     static constexpr std::pair<int, Key> keys[] = {
         {SDLK_RETURN, Key::Enter},  {SDLK_KP_ENTER, Key::Enter}, {SDLK_BACKSPACE, Key::Backspace},
         {SDLK_DELETE, Key::Delete}, {SDLK_LEFT, Key::Left},      {SDLK_RIGHT, Key::Right},

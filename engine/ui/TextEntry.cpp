@@ -112,36 +112,20 @@ size_t TextEntry::step(size_t at, int by) const {
     return at;
 }
 
-static Point middleOf(const Widget* widget) {
-    return widget->toWorld({widget->size().w / 2, widget->size().h / 2});
-}
-
-template<class T> static void gatherReachable(Node* node, auto isWanted, std::vector<T*>& found) {
-    if (!node || !node->drawn()) return;
-    auto* widget = dynamic_cast<T*>(node);
-    if (widget && isWanted(widget) && widgetAt(middleOf(widget)) == widget) found.push_back(widget);
-    for (Node* child : node->children()) gatherReachable(child, isWanted, found);
-}
-
 // The entries that a finger could reach, in the order of reading.
+static void gatherReachable(Node* node, std::vector<TextEntry*>& found) {
+    if (!node || !node->drawn()) return;
+    if (auto* entry = dynamic_cast<TextEntry*>(node); entry && isReachable(entry)) found.push_back(entry);
+    for (Node* child : node->children()) gatherReachable(child, found);
+}
+
 static std::vector<TextEntry*> formInSight() {
     std::vector<TextEntry*> entries;
-    const auto any = [](TextEntry*) { return true; };
-    gatherReachable(Stage::scene(), any, entries);
+    gatherReachable(Stage::scene(), entries);
     std::ranges::stable_sort(entries, {}, [](const TextEntry* entry) {
         return std::pair(-entry->worldPos().y, entry->worldPos().x);
     });
     return entries;
-}
-
-// A layout names the button that Enter presses after the last entry: "300B#enter".
-static void pressFormButton() {
-    std::vector<Widget*> buttons;
-    const auto isNamed = [](Widget* widget) { return widget->name() == "enter"; };
-    gatherReachable(Stage::scene(), isNamed, buttons);
-    if (buttons.empty()) return;
-    const Ptr<Widget> button(buttons.front());
-    for (int event : {Began, Ended}) button->deliver(event, middleOf(button));
 }
 
 // To the next entry, and from the last to the first.
@@ -162,7 +146,8 @@ void TextEntry::press(Key key) {
         if (manyLines()) return insert("\n");
         if (hasFollower(this)) return passOn();
         endEditing();
-        return pressFormButton();
+        pressNamed("enter"); // the button after the last entry: "300B#enter"
+        return;
     case Key::Tab: return passOn();
     case Key::Escape: return endEditing();
     case Key::Backspace: return erase(caret ? step(caret, -1) : 0, caret);

@@ -129,6 +129,32 @@ void end(Touch& touch, bool lifted) {
 
 Widget* widgetAt(Point world) { return Stage::scene() ? topmost(Stage::scene(), world, false) : nullptr; }
 
+static Point middleOf(const Widget* widget) {
+    return widget->toWorld({widget->size().w / 2, widget->size().h / 2});
+}
+
+bool isReachable(const Widget* widget) {
+    const Point at = middleOf(widget);
+    const Size screen = Stage::designSize();
+    return Rect{0, 0, screen.w, screen.h}.contains(at) && widgetAt(at) == widget;
+}
+
+static Widget* findReachable(Node* node, const std::string& name) {
+    if (!node || !node->drawn()) return nullptr;
+    auto* widget = dynamic_cast<Widget*>(node);
+    if (widget && widget->name() == name && isReachable(widget)) return widget;
+    for (Node* child : node->children())
+        if (Widget* found = findReachable(child, name)) return found;
+    return nullptr;
+}
+
+bool pressNamed(const std::string& name) {
+    const Ptr<Widget> widget(findReachable(Stage::scene(), name));
+    if (!widget) return false;
+    for (int event : {Began, Ended}) widget->deliver(event, middleOf(widget));
+    return true;
+}
+
 bool routeTouch(int event, Touch& touch) {
     if (event == Began) {
         Widget* widget = widgetAt(toDesign(touch.at));

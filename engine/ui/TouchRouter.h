@@ -13,5 +13,8 @@ bool routeTouch(int event, Touch& touch);
 bool routeWheel(Point view, float steps);
 // The widget that a finger coming down at this design point would reach.
 Widget* widgetAt(Point world);
+bool isReachable(const Widget* widget); // by a finger that comes down at its middle
+// Presses the reachable widget that its layout gives this name ("81B#return"), as a finger would.
+bool pressNamed(const std::string& name);
 
 } // namespace eng
