@@ -193,9 +193,9 @@ export const draw = {
     head: headOf,
     half: halfOf,
     // The player himself, on a plate.
-    commander: (w, h, who) =>
+    commander: (w, h, side) =>
         slab(w, h, 12, '#59623a', '#262c18') +
-        part(6, 6, w - 12, h - 12, '60 40 664 664', person(+who, 1)) +
+        part(6, 6, w - 12, h - 12, '60 40 664 664', person(0, +side)) +
         frame(w, h, P.brass1, 12),
     frame: (w, h, colour) => frame(w, h, quality[colour]?.[0] ?? colour),
     portraitGround: (w, h, colour) => {

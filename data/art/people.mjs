@@ -63,8 +63,10 @@ export const person = (who, side, hat = 'cap') => {
 };
 
 // Speakers with a face of their own.
+const adviser = { head: 'short2', face: 'calm', beard: 'moustache6', hair: '#2c1b18', skin: '#e8bf98' };
 export const speakers = {
-    adviser: [{ head: 'short2', face: 'calm', beard: 'moustache6', hair: '#2c1b18', skin: '#e8bf98' }, 1],
+    adviser1: [adviser, 1],
+    adviser2: [adviser, 2],
     soldier: [{ head: 'short1', face: 'explaining', hair: '#8a6a3c', skin: '#f0cba6' }, 1, 'helmet'],
     waiter: [{ head: 'short4', face: 'smile', beard: 'moustache3', hair: '#2c1b18', skin: '#dcae84' }, 'civil', 'none'],
     general1: [

@@ -45,11 +45,11 @@ static void readMessages(Tour& tour) {
         "The quartermaster reports that neither the fuel nor the ammunition will last for a march of that "
         "length, "
         "Commander. Shall we send the troops all the same, and let the depots on the way provide for them?",
-        "司令官山田太", "background/ipad_commander.png");
+        "司令官山田太", "background/adviser1.png");
     look(tour, "long-question");
     tour.tap(box + "/4816/82");
     UI_Warning::getInstance()->showMessageBoxClub("They say the old bridge still stands.", "Tom Harwick",
-                                                  "background/ipad_commander.png");
+                                                  "background/adviser1.png");
     look(tour, "officer-speaks");
     tour.tap("ui_questwarning:5111/5218/112");
 }

@@ -9,6 +9,7 @@
 #include "game/intel/IntelSystemUtil.h"
 #include "game/intel/IntelligenceSystem.h"
 #include "game/ui/kit/kit.h"
+#include "game/ui/kit/sidePicture.h"
 #include "game/ui/tutorial/UI_Guide.h"
 
 using namespace fight;
@@ -35,6 +36,7 @@ void TutorialFightLayer::Initialize(int faction) {
     line.distance = report->distance;
     line.fill(report->startSlots, report->startSlots, false);
     panel.SetBattleDistance(line.distance, Margin);
+    panel.tutorial.dialogue["#adviser"].picture(sidePicture("background/adviser"));
     panel.top.attacker.label.text(self().getPlayerNick());
     panel.top.defender.label.text(FightReport().defenderName);
     panel.top.showOfficers(report->officers);

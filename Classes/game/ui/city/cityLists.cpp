@@ -6,6 +6,7 @@
 #include "game/ui/figures/officer.h"
 #include "game/ui/figures/unit.h"
 #include "game/ui/kit/kit.h"
+#include "game/ui/kit/sidePicture.h"
 
 #include <ranges>
 
@@ -60,7 +61,7 @@ void CityListItem::show(const _citydata& place) const {
     const UserCity* known = store().GetUserCityByID(place.id);
     const UserCity city = known ? *known : UserCity();
     const UserOfficer* mayor = store().GetUserOfficerByID(city.mayorId);
-    card[51].picture(city.type == Town ? "city3.png" : "fort.png");
+    card[51].picture(city.type == Town ? sidePicture("city") : "fort.png");
     card[52].text(city.name);
     card[53].text(placeText(place.x, place.y));
     card[54].text(mayor ? faceOf(0, 0, {mayor->lastName}).name : "--");
@@ -69,7 +70,9 @@ void CityListItem::show(const _citydata& place) const {
     card["#here"].show(place.id == currentCityId());
 }
 
-void CityListItem::select(bool selected) const { card.lit(selected)[60].show(selected); }
+void CityListItem::select(bool selected) const {
+    card.lit(selected)[60].show(selected && !card["#here"].shown());
+}
 
 void ListViewForAllcity::RefreshList() {
     constexpr int MostCities = 20;

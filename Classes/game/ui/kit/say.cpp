@@ -2,10 +2,11 @@
 
 #include "game/data/vocabulary.h"
 #include "game/ui/dialogs/UI_Warning.h"
+#include "game/ui/kit/sidePicture.h"
 
 static void adviser(int message, int kind, const std::string& words, std::function<void()> onYes) {
     UI_Warning::getInstance()->showMessageBox(message, kind, words, text("quest", "adviser"),
-                                              "background/ipad_commander.png", std::move(onYes));
+                                              sidePicture("background/adviser"), std::move(onYes));
 }
 
 // The table's words for missing diamonds ask for a visit to the mall, which a box without buttons can't.

@@ -8,6 +8,7 @@
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/figures/colors.h"
 #include "game/ui/kit/kit.h"
+#include "game/ui/kit/sidePicture.h"
 #include "game/ui/march/UIMarch.h"
 
 namespace {
@@ -59,7 +60,7 @@ void UI_BuildCity::showmenu(int wanted, int grid) {
     naming[500].show(isCity);
     naming[600].show(!isCity);
     naming[200].text(cellText(cell, 3));
-    naming[4000].picture(isCity ? "city1.png" : "fort.png");
+    naming[4000].picture(isCity ? sidePicture("city") : "fort.png");
 
     const GameDesignation* title = inputs::designation();
     const GameInfluence* limits = title ? tables().GetGameInfluenceByID(title->diid) : nullptr;

@@ -5,6 +5,7 @@
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_Remind.h"
 #include "game/ui/kit/kit.h"
+#include "game/ui/kit/sidePicture.h"
 #include "game/ui/officer/UI_PlayerAbilityMap.h"
 #include "game/ui/officer/UI_inscription.h"
 
@@ -102,6 +103,7 @@ void UI_CommanderInfo::showcommanderinfomenu() {
     turntocommanderinfomenu();
     const View own = ui[Facts][Own];
     own[1].text(self().getPlayerNick());
+    own[6].picture(sidePicture("headbg"));
     own[5].text(self().ronum);
     showTitle(ui[Title][Own], own[4]);
     showGroup(own[100]);
