@@ -263,7 +263,7 @@ const crossings = [
     'Ireland|England',
     'Denmark|Sweden',
     'South Italy|Sicily and Sardinia',
-    'Sicily and Sardinia|West Africa Coast',
+    'Sicily and Sardinia|Algeria and Tunisia',
     'Greece|Libya and Egypt',
     'Bulgaria and Thrace|Anatolia',
     'Finland|Baltic States'

@@ -30,11 +30,11 @@ TEST_F(GroupScreens, TheCardOffersWhatTheRelationAndThePostAllow) {
     } cases[] = {
         {1, false, false, 0, "Neutral", "156 157 "},
         {1, false, false, 3, "Neutral", "156 157 "},
-        {1, false, false, 4, "Asks for: Ally", "200 201 "},
+        {1, false, false, 4, "Offers an alliance", "200 201 "},
         {1, true, false, 0, "Ally", "202 "},
         {1, false, true, 0, "Enemy", "158 "},
-        {1, false, true, 3, "Asks for: Peace", "200 201 "},
-        {7, false, true, 3, "Asks for: Peace", ""},
+        {1, false, true, 3, "Asks for peace", "200 201 "},
+        {7, false, true, 3, "Asks for peace", ""},
     };
     self().setPlayerClubID(Own);
     UserClub other;

@@ -34,7 +34,8 @@ std::string stateOf(const UserTroop& troop, const UserIntelligence* march) {
 
 std::string placeOf(int x, int y, const char* whenLost) {
     const int cell = cellAt(x, y);
-    return store().GetUserGridByID(cell) ? groundName(cell) + placeText(x, y, 3) : text("intel", whenLost);
+    return store().GetUserGridByID(cell) ? groundName(cell) + " " + placeText(x, y, 3)
+                                         : text("intel", whenLost);
 }
 
 } // namespace

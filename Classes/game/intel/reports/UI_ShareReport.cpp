@@ -22,7 +22,7 @@ std::string placeOf(const FightReport& report) {
     if (!grid) return placeText(x, y, 3);
     const bool settled = grid->type == ground::City || grid->type == ground::Base;
     return tables().GetGameGridInfoByType(grid->type)->grname +
-           (settled ? "" : "Lv." + std::to_string(grid->level)) + placeText(x, y, 3);
+           (settled ? " " : " Lv." + std::to_string(grid->level) + " ") + placeText(x, y, 3);
 }
 
 std::string orUnknown(const std::string& name) {

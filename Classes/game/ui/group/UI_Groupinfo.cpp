@@ -128,11 +128,11 @@ void UI_Groupinfo::showDiplomacy(const UserClub& own) {
 
     const bool allied = !isEnemy() && std::ranges::count(own.allyList, groupId);
     if (const int64_t request = isEnemy() ? isInInvited(groups::Peace) : 0) {
-        relation.text(text("group", "apply") + text("group", "stopwar"));
+        relation.text(text("group", "askspeace"));
         offer(Yes, BtnPosiRight169, MakePeace, request);
         offer(No, BtnPosiLeft169, RefusePeace, request);
     } else if (const int64_t request = allied ? 0 : isInInvited(groups::Alliance)) {
-        relation.text(text("group", "apply") + text("group", "ally"));
+        relation.text(text("group", "offersalliance"));
         offer(Yes, BtnPosiRight169, MakeAlliance, request);
         offer(No, BtnPosiLeft169, RefuseAlliance, request);
     } else if (isEnemy()) {

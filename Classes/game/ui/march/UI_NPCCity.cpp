@@ -74,7 +74,7 @@ void UI_NPCCity::showmenu() {
     if (!state || !city || !show()) return;
     UI_Commonbg::getInstance()->showmenubg(FrameNPCCity);
     detail.hide();
-    ui[6910].text(famousCityName(city->cname) + cellText(chosenCity));
+    ui[6910].text(famousCityName(city->cname) + " " + cellText(chosenCity));
     const bool held = state->groupId && state->groupId == self().getPlayerClubID();
     showFacts(*state, held);
     showGifts(*city);

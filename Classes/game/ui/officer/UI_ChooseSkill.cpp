@@ -14,7 +14,7 @@ enum SkillType { ForBattle = 1, ForMarch, ForCity };
 bool affordable(const OfficerSkill& skill) { return self().getPlayerAccPoint() >= skill.ptbuy; }
 
 void showPrice(View label, const OfficerSkill& skill, eng::Color plain) {
-    label.text(text("officer", "needpoint") + ":" + std::to_string(skill.ptbuy));
+    label.text(text("officer", "needpoint") + ": " + std::to_string(skill.ptbuy));
     label.color(affordable(skill) ? plain : ShortColor);
 }
 

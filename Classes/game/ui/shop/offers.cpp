@@ -10,12 +10,12 @@ using std::to_string;
 
 std::string word(const char* key) { return text("tech", key); }
 
-std::string gain(int amount, const std::string& what, const char* gap = "") {
-    return amount > 0 ? word("get") + gap + to_string(amount) + gap + what + "\n" : "";
+std::string gain(int amount, const std::string& what) {
+    return amount > 0 ? word("get") + to_string(amount) + what + "\n" : "";
 }
 
-std::string daily(int amount, const std::string& what, const char* gap = "") {
-    return amount > 0 ? word("everyday") + gain(amount, what, gap) : "";
+std::string daily(int amount, const std::string& what) {
+    return amount > 0 ? word("everyday") + gain(amount, what) : "";
 }
 
 // Hours of a kind of policy, from 1 on, go by the name of an offer.
@@ -50,10 +50,10 @@ std::string mallText(const GameEmall& offer, bool firstCharge) {
                                                      {offer.steelpd, "steel"},
                                                      {offer.oilpd, "oil"},
                                                      {offer.metalpd, "metal"}};
-    std::string lines = gain(offer.diamond, word("money"), " ");
+    std::string lines = gain(offer.diamond, word("money"));
     for (const auto& [amount, name] : resources) lines += daily(amount, text("investreport", name));
     lines += daily(offer.diamondpd, word("money")) + daily(offer.favorpd, word("favor"));
-    lines += (offer.type == MonthCard ? daily : gain)(offer.skillpd, word("skill"), " ");
+    lines += (offer.type == MonthCard ? daily : gain)(offer.skillpd, word("skill"));
     lines += policies(offer, {9, 11, 12, 11, 12});
     for (const auto& [id, count] : offer.item)
         if (const GameItem* item = tables().GetGameItemByID(id))
