@@ -19,6 +19,8 @@ if [ -z "$server" ]; then
         read -r line <&"${SERVER[0]}" || exit 1 # it has said why
     done
     server=127.0.0.1:${line##* }
+    echo "A second player joins this world from another terminal, with settings of his own:"
+    echo "    XDG_DATA_HOME=$home/second make play SERVER=$server"
 fi
 echo "The game's log is written to $home/game.log."
 "$build/qv7" --server "$server" --package "$package" 2>"$home/game.log" || { tail -n 1 "$home/game.log" >&2; exit 1; }
