@@ -70,6 +70,7 @@ void login(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
     }
     if (!body["aexist"].flag()) {
         if (hub().map && hub().map->m_pRoot) hub().map->m_pRoot->setVisible(false);
+        self().setPlayerID(0); // of another account, whose log-in broke off
         return screen->newusercallback();
     }
     game.reconnects = false;

@@ -64,7 +64,7 @@ void readCommander(JsonView body) {
 // The first wild land that yields something is explained.
 static void explainWildLands() {
     constexpr int explained = 73;
-    const bool guided = UI_NewGuide::getInstance()->getMGuideFlag("guide19");
+    const bool guided = UI_NewGuide::getInstance()->getMGuideFlag("guide20");
     const bool rewarded = self().checkHelpInfo(explained);
     if (guided && rewarded) return;
     const auto yields = [](int32_t cell) {

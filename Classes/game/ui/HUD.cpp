@@ -88,13 +88,19 @@ void HUD::initcontrols() {
 
     // What the player hasn't learnt yet is away altogether.
     for (int tag : {Cities, Trade, Campaign, Mining, Wall, ArmyFactory, Club, Headquarters, TechCenter, Group,
-                    GoldShop, Practice, Adviser})
+                    GoldShop, Practice, Adviser, Policies})
         control(tag)->setEnabled(false);
     for (int tag : {OldSettings, Notice, Work, ManagePanel, SpeedUp}) control(tag).hide();
     tools.hide();
 
+    control(System).as<eng::ScrollView>()->onScroll(this, &HUD::touchscroll);
+    closeUpSystem();
+}
+
+// Its buttons stand together without those that he hasn't learnt; the last ones are in sight.
+void HUD::closeUpSystem() {
     auto* list = control(System).as<eng::ScrollView>();
-    list->onScroll(this, &HUD::touchscroll);
+    list->setFlow(true);
     list->toBottom(0.1f);
     touchscroll(list, eng::ScrollView::Bottom);
 }
@@ -163,7 +169,8 @@ void HUD::touchImage(eng::Widget* sender, int event) {
         rules().checkcityweather();
         return;
     }
-    if (toolsShown) return;
+    CancelBuildMode();
+    UIMarch::getInstance()->closemarchtools();
     if (sender->tag() == Mining) {
         UI_Mining::getInstance()->showmining();
         lesson::touched(control(Mining), "guide20");

@@ -109,6 +109,7 @@ public:
     void ItemAccelerateBuildingCallBack();
     void OnTaxLabelChanged(); // the number pad is done with the tax rate
     void management();
+    void showWayTo(int series); // by an arrow at the building's button, which has just come
     void ShowCityManageButtons();
     void HideCityManageButtons();
 
@@ -135,6 +136,7 @@ private:
     void touchcitybutton(eng::Widget* sender, int event);
     void touchlayout(eng::Widget* sender, int event);
     void touchscroll(eng::Widget* sender, int event);
+    void closeUpSystem();
 
     void setShown(std::initializer_list<int> controls, bool shown);
     UserCity* city() const; // the one it shows, or null
@@ -145,6 +147,8 @@ private:
     void showStock(const UserCity& city, int64_t people);
     void refreshMonthCard();
     void openFirstTime();
+    void takeUpFirstLessons();
+    void pointAtNewWays();
     void speedUpLesson();
     void placeTools(eng::Widget* building);
     void useTool(int tool);

@@ -10,6 +10,7 @@
 #include "game/ui/dialogs/UI_Reward.h"
 #include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/kit/kit.h"
+#include "game/ui/kit/sidePicture.h"
 #include "game/ui/shop/UI_MonthCard.h"
 #include "game/ui/start/UI_Login.h"
 #include "game/ui/start/wayIn.h"
@@ -29,6 +30,7 @@ void HUD::playerinfoinit(bool) {
     ui["1010/10102"].text(self().getPlayerNick());
     onclickcity(currentCity);
     openFirstTime();
+    pointAtNewWays();
 
     // Functions that are open without a lesson, the first time they are.
     const auto open = [this](int function) {
@@ -48,6 +50,16 @@ void HUD::playerinfoinit(bool) {
     clockReady = true;
 }
 
+static bool learnt(const char* step) { return UI_NewGuide::getInstance()->getMGuideFlag(step); }
+
+// He left before his first reward: from the first words to the first house, and to the quests.
+void HUD::takeUpFirstLessons() {
+    showcity();
+    lesson::show("guide1");
+    lesson::pointAt(control(Build), "guide63");
+    if (learnt("guide4")) lesson::pointAt(control(Quests), "guide65");
+}
+
 void HUD::openFirstTime() {
     UI_Guide* lessons = UI_Guide::getInstance();
     switch (lessons->getguideid()) {
@@ -59,14 +71,16 @@ void HUD::openFirstTime() {
     case 79: showmap(); return doinguidemode();
     }
     if (lessons->getfailflag()) say(msg::TutorialBrokenOff, Question);
-    if (UI_NewGuide::getInstance()->getMGuideFlag("guide1")) {
+    if (learnt("guide71")) {
         showmap();
+    } else if (learnt("guide1")) {
+        takeUpFirstLessons();
     } else {
         showcity();
-        const std::string side = self().getPlayerFaction() == 1 ? "1" : "2";
-        UI_Warning::getInstance()->showMessageBox(
-            msg::GeneralsWelcome, Information, text("newuser", "officertalk3"),
-            text("newuser", "general" + side), "newuser/battleofficer" + side + ".png");
+        const std::string general = self().getPlayerFaction() == 1 ? "general1" : "general2";
+        UI_Warning::getInstance()->showMessageBox(msg::GeneralsWelcome, Information,
+                                                  text("newuser", "officertalk3"), text("newuser", general),
+                                                  sidePicture("newuser/battleofficer"));
     }
     UI_Login* login = UI_Login::getInstance();
     if (!hub().DoGetReconFlag() || login->isLoaded()) login->loginsuccess();
@@ -77,7 +91,10 @@ void HUD::SetCommanderHead(int medal) {
     const View head = control(Commander);
     const View image = head[10103];
     image.show(medal != 0);
-    if (!medal) return head.as<eng::Button>()->load("headbg.png", "headbg.png");
+    if (!medal) {
+        const std::string face = sidePicture("headbg");
+        return head.as<eng::Button>()->load(face, face);
+    }
     head.as<eng::Button>()->load("ui_hud/medalbg.png", "ui_hud/medalbg.png");
     const GameInscription* shown = tables().GetGameInscriptionByID(medal);
     if (shown)

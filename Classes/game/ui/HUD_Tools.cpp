@@ -29,6 +29,19 @@ namespace {
 
 UI_City& view() { return *UI_City::getInstance(); }
 
+// The button of a kind of building, the help page that opens it, and the arrow that shows it to a newcomer.
+struct Entrance {
+    int button, series, help;
+    const char* arrow;
+};
+constexpr Entrance entrances[] = {{HUD::Wall, series::Wall, 80, "guide123"},
+                                  {HUD::ArmyFactory, series::ArmsFactory, 81, "guide124"},
+                                  {HUD::Club, series::Club, 84, "guide127"},
+                                  {HUD::Headquarters, series::Headquarters, 83, "guide126"},
+                                  {HUD::TechCenter, series::Laboratory, 82, "guide125"},
+                                  {HUD::GoldShop, series::Quartermaster, 85, "guide141"},
+                                  {HUD::Group, series::Embassy, 76, "guide128"}};
+
 // A building that stands has its level on it; one that is being placed doesn't.
 bool stands(const eng::Widget* building) {
     const eng::Node* level = building ? building->child(building->tag() + 2) : nullptr;
@@ -199,7 +212,21 @@ void HUD::ItemAccelerateBuildingCallBack() {
 
 // -- The buildings' screens
 
+void HUD::showWayTo(int kind) {
+    const Entrance* way = std::ranges::find(entrances, kind, &Entrance::series);
+    lesson::pointAt(control(way->button), way->arrow);
+    ShowCityManageButtons();
+}
+
+// Who left the game before he followed an arrow finds it again.
+void HUD::pointAtNewWays() {
+    for (const Entrance& way : entrances)
+        if (self().checkHelpInfo(way.help)) lesson::pointAt(control(way.button), way.arrow);
+}
+
 void HUD::openBuilding(int kind, int64_t uniqueId) {
+    for (const Entrance& way : entrances)
+        if (way.series == kind) lesson::touched(control(way.button), way.arrow);
     UI_Mask* mask = UI_Mask::getInstance();
     switch (kind) {
     case series::Government: return UI_Government::getInstance()->showMenu();
@@ -238,21 +265,10 @@ void HUD::touchcitybutton(eng::Widget* sender, int event) {
         return control(ManagePanel).shown() ? HideCityManageButtons() : ShowCityManageButtons();
     CancelBuildMode();
     if (sender->tag() == Government) return openBuilding(series::Government, 0);
-    if (sender->tag() == Group) {
-        lesson::touched(control(Group), "guide128");
-        return openBuilding(series::Embassy, 0);
-    }
-    static const std::map<int, std::pair<int, const char*>> buildings = {
-        {Wall, {series::Wall, "guide123"}},
-        {ArmyFactory, {series::ArmsFactory, "guide124"}},
-        {Club, {series::Club, "guide127"}},
-        {Headquarters, {series::Headquarters, "guide126"}},
-        {TechCenter, {series::Laboratory, "guide125"}},
-        {GoldShop, {series::Quartermaster, "guide141"}}};
-    const auto& [kind, step] = buildings.at(sender->tag());
-    if (!rules().CanUseCityManagementByBuildingSeries(kind)) return;
-    lesson::touched(control(sender->tag()), step);
-    openBuilding(kind, rules().GetBuildingUniqueIDbySeries(kind));
+    if (sender->tag() == Group) return openBuilding(series::Embassy, 0);
+    const int kind = std::ranges::find(entrances, sender->tag(), &Entrance::button)->series;
+    if (rules().CanUseCityManagementByBuildingSeries(kind))
+        openBuilding(kind, rules().GetBuildingUniqueIDbySeries(kind));
 }
 
 void HUD::ShowCityManageButtons() {

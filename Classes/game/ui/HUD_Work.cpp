@@ -19,7 +19,9 @@ void HUD::CheckAllHUDControllsEnable() {
         // control and help page
         {Mining, 73},      {Campaign, 82},   {Trade, 77},        {Policies, 77}, {Cities, 78}, {Wall, 80},
         {ArmyFactory, 81}, {TechCenter, 82}, {Headquarters, 83}, {Club, 84},     {Group, 76}};
+    const bool knewPolicies = control(Policies)->enabled();
     for (const auto& [tag, page] : lessons) control(tag)->setEnabled(self().checkHelpInfo(page));
+    if (control(Policies)->enabled() != knewPolicies) closeUpSystem();
     const UserCity* shown = ::currentCity();
     control(GoldShop)->setEnabled(shown && shown->findBuilding(series::Quartermaster));
 

@@ -20,7 +20,7 @@ std::vector<_citydata> otherCities() {
 
 std::string titleOf(const _citydata& place) {
     const UserCity* city = store().GetUserCityByID(place.id);
-    return (city ? city->name : "") + placeText(place.x, place.y);
+    return (city ? city->name + " " : "") + placeText(place.x, place.y);
 }
 
 } // namespace
@@ -40,8 +40,11 @@ void ResourceTransportMenu::bind(View itsPage, View sendButton) {
 void ResourceTransportMenu::initializeView() {
     target = 0;
     head[1].text("--");
-    for (int good = 0; good < Goods; ++good) page[Stock + good].text(0)["#where"].hide();
     setAllSliderZero();
+    for (int good = 0; good < Goods; ++good) {
+        page[Stock + good].text("")["#where"].hide();
+        page[Amount + good].text("");
+    }
     listCities();
     setOperationEnabled(false);
 }

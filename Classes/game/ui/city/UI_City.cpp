@@ -204,15 +204,10 @@ void UI_City::showBuilding(eng::ImageView* image, const UserBuilding& building) 
 void UI_City::explain(const UserBuilding& building) const {
     struct Lesson {
         int series, level, help;
-        const char* step;
-        HUD::Control button; // leads to the building's screen
     };
-    static constexpr Lesson lessons[] = {{series::Wall, 2, 80, "guide123", HUD::Wall},
-                                         {series::Embassy, 1, 76, "guide128", HUD::Group},
-                                         {series::ArmsFactory, 1, 81, "guide124", HUD::ArmyFactory},
-                                         {series::Quartermaster, 1, 85, "guide141", HUD::GoldShop},
-                                         {series::Laboratory, 1, 82, "guide125", HUD::TechCenter},
-                                         {series::Club, 1, 84, "guide127", HUD::Club}};
+    static constexpr Lesson lessons[] = {{series::Wall, 2, 80},        {series::Embassy, 1, 76},
+                                         {series::ArmsFactory, 1, 81}, {series::Quartermaster, 1, 85},
+                                         {series::Laboratory, 1, 82},  {series::Club, 1, 84}};
     if (building.level() == 0) return;
     if (building.series() > series::Warehouse) lesson::show("guide39");
     if (building.series() == series::Dwelling) lesson::show("guide45");
@@ -221,9 +216,7 @@ void UI_City::explain(const UserBuilding& building) const {
         return;
     self().addHelpInfo(found->help);
     UI_Reward::getInstance()->ShowFunctionByHelpId(found->help);
-    HUD* hud = HUD::getInstance();
-    lesson::pointAt(hud->control(found->button), found->step);
-    hud->ShowCityManageButtons();
+    HUD::getInstance()->showWayTo(building.series());
 }
 
 // -- The work on them

@@ -128,7 +128,9 @@ private:
     void building_move_by_block();
     void building_area_check();
     bool isOpen(eng::Point place) const;
-    bool isTaken(const eng::ImageView* image) const;
+    bool isTaken(const eng::ImageView* image, eng::Point place) const;
+    bool hasRoom(const eng::ImageView* image, eng::Point place) const;
+    eng::Point freePlaceNear(const eng::ImageView* image, eng::Point wanted) const; // else the wanted one
 
     // The view is never closed, and what stands on the ground lasts as long as this object.
     View ground;

@@ -163,13 +163,13 @@ bool UI_City::builddependence_check(int id) const {
            rules().goldcheck(cost(ResGold)) && rules().builddependencecheck(building->bdep);
 }
 
-// Where a new building waits to be dragged to its place. The tutorial builds without dragging.
-static eng::Point firstPlace() {
+// Where the numbered tutorial has a new building stand, or null.
+static const eng::Point* placeOfLesson() {
     static const std::map<int, eng::Point> lessons = {
         {3, {840, 456}}, {14, {800, 716}}, {18, {1240, 936}}, {22, {640, 796}}, {27, {1200, 716}}};
     UI_Guide* guide = UI_Guide::getInstance();
     const auto found = guide->isguiding() ? lessons.find(guide->getguideid()) : lessons.end();
-    return found == lessons.end() ? eng::Point{1000, 696} : found->second;
+    return found == lessons.end() ? nullptr : &found->second;
 }
 
 void UI_City::buildnewbuilding(int id) {
@@ -182,7 +182,11 @@ void UI_City::buildnewbuilding(int id) {
     newId = id;
     if (!builddependence_check(id)) return;
     selectedId = id;
-    buildmanager(addImage(id, firstPlace()));
+    constexpr eng::Point MiddleOfTown{1000, 696};
+    eng::ImageView* image = addImage(id, MiddleOfTown);
+    const eng::Point* taught = placeOfLesson();
+    image->setPos(taught ? *taught : freePlaceNear(image, MiddleOfTown));
+    buildmanager(image);
 }
 
 bool UI_City::buildupgrade(bool atOnce) {

@@ -8,9 +8,7 @@ static UI_NewGuide* guideFor(const char* step) {
     return guide->getMGuideFlag(step) ? nullptr : guide;
 }
 
-void lesson::show(const char* step) {
-    if (UI_NewGuide* guide = guideFor(step)) guide->showNewGuide(step);
-}
+void lesson::show(const char* step) { UI_NewGuide::getInstance()->teach(step); }
 
 void lesson::pointAt(View widget, const char* step) {
     if (UI_NewGuide* guide = guideFor(step)) guide->showGuideArrow(widget, step);

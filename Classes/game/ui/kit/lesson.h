@@ -4,7 +4,7 @@
 
 // Steps of the tutorial by their names. One that the player has done does nothing.
 namespace lesson {
-void show(const char* step);
+void show(const char* step); // and what follows it
 void pointAt(View widget, const char* step);
 // The player touched a widget that may carry the step's arrow.
 void touched(View widget, const char* step);

@@ -16,7 +16,6 @@ eng::UiLayer* UI_Loading::stage() const {
 
 void UI_Loading::initcontrols() {
     bar = ui[10];
-    marker = bar[2];
     lines[0] = ui[20];
     lines[1] = ui[30];
     shadows[0] = ui[21];
@@ -38,15 +37,13 @@ void UI_Loading::showmenu(bool advances) {
     srand48(eng::clk::sec() % 3600);
     lrand48();
     showTip(int(lrand48() % 10) + 1);
-    bar.percent(progress = 0);
-    marker->stop();
-    marker->setPos({-0.45f * bar->size().w, marker->pos().y});
+    fill(bar, progress = 0);
     selfAdvancing = advances;
     CMap* map = hub().map;
     if (!advances && map && map->m_pRoot) map->m_pRoot->setVisible(false);
     for (const View& shadow : shadows) {
         shadow->skin()->removeChildren();
-        DoMutalbe(shadow.as<eng::Label>(), eng::Image::Right);
+        DoMutalbe(shadow.as<eng::Label>(), eng::Image::Centre); // at an edge it would bleed into the other
     }
 }
 
@@ -62,16 +59,12 @@ void UI_Loading::showTip(int id) {
     }
 }
 
-// `part`: of the bar's width, counted from its middle.
-void UI_Loading::moveMarker(float seconds, float part) {
-    marker->stop();
-    marker->play(moveTo(seconds, {std::min(part, 0.5f) * bar->size().w, marker->pos().y}));
+void UI_Loading::fill(View bar, int percent) {
+    bar.percent(percent);
+    bar[2]->setPos({(float(percent) / 100 - 0.5f) * bar->size().w, bar[2]->pos().y});
 }
 
-void UI_Loading::SetPercent(int percent) {
-    moveMarker(0.075f, float(percent) / 100 - 0.48f);
-    bar.percent(progress = percent);
-}
+void UI_Loading::SetPercent(int percent) { fill(bar, progress = percent); }
 
 void UI_Loading::update() {
     if (!selfAdvancing || !ui) return;
@@ -79,8 +72,7 @@ void UI_Loading::update() {
         selfAdvancing = false;
         return closemenu();
     }
-    bar.percent(progress = std::min(progress + 10, 100));
-    moveMarker(0.25f, float(progress + 10) / 100 - 0.5f);
+    fill(bar, progress = std::min(progress + 10, 100));
 }
 
 void UI_Loading::closemenu() {

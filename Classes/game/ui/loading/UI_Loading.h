@@ -20,6 +20,7 @@ public:
     void SetPercent(int percent);
     void update(); // every tick
     void closemenu();
+    static void fill(View bar, int percent); // its knob, tag 2, stands at the end of what is filled
 
     // Lays a soft black shadow behind a label: three copies of its blurred text, which are returned.
     static std::vector<eng::Sprite*> DoMutalbe(eng::Label* label, int alignment);
@@ -36,9 +37,8 @@ private:
     void InitGameLoading();
     void CloseCallBack();
     void showTip(int id);
-    void moveMarker(float seconds, float part);
 
-    View bar, marker, lines[2], shadows[2], picture;
+    View bar, lines[2], shadows[2], picture;
     std::map<int, Tip> tips;
     int progress = 0;
     bool selfAdvancing = false;

@@ -114,9 +114,7 @@ void UI_Club::openHeadquartersOnce() {
     if (self().checkHelpInfo(Officers) || staff::ofCity().empty()) return;
     self().addHelpInfo(Officers);
     UI_Reward::getInstance()->ShowFunctionByHelpId(Officers);
-    HUD* hud = HUD::getInstance();
-    lesson::pointAt(hud->control(HUD::Headquarters), "guide126");
-    hud->ShowCityManageButtons();
+    HUD::getInstance()->showWayTo(series::Headquarters);
 }
 
 // -- The files

@@ -130,9 +130,7 @@ void UI_Login::startmenucallback1() {
 
 void UI_Login::setLoadingProgress(int percent) {
     bar.show();
-    bar.percent(percent);
-    const View marker = bar[2];
-    marker->setPos({std::min(float(percent) / 100 - 0.48f, 0.5f) * bar->size().w, marker->pos().y});
+    UI_Loading::fill(bar, percent);
     bar[5803].text(std::to_string(percent) + "%");
 }
 
@@ -181,6 +179,7 @@ void UI_Login::CallLoginSystem() {
     if (user.empty() || pass.empty()) return UI_Register::getInstance()->showMenu();
     hub().DoRequestLoginToken(user, pass);
     UI_Register::getInstance()->setrequestingflag(true);
+    UI_Mask::getInstance()->showbigmask();
 }
 
 // -- What the account server tells
@@ -226,7 +225,8 @@ void UI_Login::enterGame() {
     }
 
     UI_Setting* settings = UI_Setting::getInstance();
-    if (!settings->loadserverid()) settings->saveserverid(servers.empty() ? 0 : servers.rbegin()->first);
+    if (!servers.empty() && !getServerByID(settings->loadserverid()))
+        settings->saveserverid(servers.rbegin()->first);
     if (const Server* chosen = getServerByID(settings->loadserverid())) {
         describe(*chosen, server);
         enter.usable(chosen->state != ClosedServer);

@@ -4,6 +4,7 @@
 #include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/kit/kit.h"
+#include "game/ui/kit/sidePicture.h"
 #include "game/ui/start/wayIn.h"
 
 using namespace eng::act;
@@ -167,7 +168,8 @@ void UI_NewUser::confirmSide() {
 
 void UI_NewUser::playSetName() {
     namePanel[501].show();
-    nameCard->play(seq({wait(0.3f), sineIn(moveTo(0.5f, CardPlace))}));
+    nameCard->play(seq({wait(0.3f), sineIn(moveTo(0.5f, CardPlace)),
+                        call([this] { nameBox.as<eng::EditBox>()->OpenKeyBoard(); })}));
 }
 
 void UI_NewUser::confirmName() {
@@ -204,7 +206,9 @@ void UI_NewUser::playact3() {
     if (!show()) return;
     isIdle = false;
     scene.show();
-    for (const View& part : {story, namePanel, sides[0], sides[1], sideQuestion}) part.hide();
+    for (const View& part : {story, namePanel, sideQuestion}) part.hide();
+    for (int i : {0, 1})
+        for (const View& part : {figures[i], speeches[i], sides[i]}) part.hide();
     act = 2;
     generalTalks("officertalk1");
 }
@@ -229,12 +233,11 @@ void UI_NewUser::talk(const char* key, const std::string& speaker, const std::st
 }
 
 void UI_NewUser::generalTalks(const char* key) {
-    const std::string number = side == 2 ? "2" : "1";
-    talk(key, text("newuser", "general" + number), "newuser/battleofficer" + number + ".png");
+    talk(key, text("newuser", side == 2 ? "general2" : "general1"), sidePicture("newuser/battleofficer"));
 }
 
 void UI_NewUser::adviserTalks(const char* key) {
-    talk(key, text("quest", "adviser"), "background/ipad_commander.png");
+    talk(key, text("quest", "adviser"), sidePicture("background/adviser"));
 }
 
 void UI_NewUser::playFight() {

@@ -280,6 +280,7 @@ void UI_Register::getTokenCallback(bool success) {
 
 void UI_Register::getTokenSuccess() {
     closeMenu();
+    UI_Mask::getInstance()->showbigmask();
     wayIn::await(wayIn::Servers);
     hub().DoRefreshServerList();
     hub().DoRefreshLoginNotice();

@@ -8,7 +8,10 @@
 #include "game/ui/group/chat/UI_Chat.h"
 #include "game/ui/kit/StyledTextLabel.h"
 #include "game/ui/kit/kit.h"
+#include "game/ui/kit/sidePicture.h"
 #include "game/ui/officer/UI_Club.h"
+
+#include <algorithm>
 
 using namespace eng::act;
 
@@ -93,7 +96,6 @@ void UI_NewGuide::initcontrols() {
     ui->setTouch(false);
     fullScreen = ui[5519];
     textBox = ui[4533];
-    textBox[5239].picture("background/ipad_commander.png");
     frame = textBox[4534];
     area = ui[1000];
     for (int i = 0; i < 8; ++i) pieces[i] = area[1001 + i];
@@ -106,6 +108,7 @@ void UI_NewGuide::initcontrols() {
 void UI_NewGuide::closemenu() {
     unload();
     arrows.clear();
+    waiting.clear();
 }
 
 // -- What is done
@@ -117,6 +120,21 @@ bool UI_NewGuide::getMGuideFlag(const std::string& step) const {
 void UI_NewGuide::setMGuideFlag(const std::string& step) { self().addHelpInfo(numberOf(step)); }
 
 // -- The adviser's words
+
+void UI_NewGuide::teach(const std::string& step) {
+    if (isSpeaking()) {
+        if (!getMGuideFlag(step) && !std::ranges::count(waiting, step)) waiting.push_back(step);
+        return;
+    }
+    std::string heard = step;
+    for (const std::string* next = &step; next; next = lookUp(nextStep, heard)) {
+        if (!getMGuideFlag(*next)) return showNewGuide(heard);
+        heard = *next;
+    }
+    const Pointer* next = lookUp(nextArrow, heard);
+    if (!next || getMGuideFlag(next->step)) return;
+    arrows.contains(next->step) ? showGuideArrow(next->widget(next->step), next->step) : showNewGuide(heard);
+}
 
 void UI_NewGuide::showNewGuide(const std::string& step) {
     constexpr float Delay = 0.3f;
@@ -131,6 +149,7 @@ void UI_NewGuide::showNewGuide(const std::string& step) {
 
     const int side = self().getPlayerFaction();
     textBox.picture(side == 1 ? "ui_hud/al_bar_chat_bg.png" : "ui_hud/ax_bar_chat_bg.png");
+    textBox[5239].picture(sidePicture("background/adviser"));
     const Bright* bright = lookUp(areas, step);
     bright && bright->mode == 1 ? showguidearea(bright->x, bright->y, bright->width, bright->height, 1)
                                 : showguidearea(0, 0, 0, 0, 3);
@@ -199,6 +218,11 @@ void UI_NewGuide::guidetouch(eng::Widget*, int event) {
     if (event != eng::Ended || !textBox.shown()) return; // an impatient finger skips nothing unread
     hideNewGuide();
     goOnFrom(std::string(current));
+    while (!isSpeaking() && !waiting.empty()) {
+        const std::string step = waiting.front();
+        waiting.pop_front();
+        teach(step);
+    }
 }
 
 void UI_NewGuide::goOnFrom(const std::string& step) {
@@ -266,8 +290,10 @@ void UI_NewGuide::showGuideArrow(View widget, const std::string& step) {
     const int corner = right ? (upper ? 3 : 4) : (upper ? 2 : 1);
     image->load("loading/guidearrow.png");
     image->setRotation(float(corner * 90 - 45));
+    // The upper half of a building site's picture is sky, behind which the neighbours stand.
+    const float top = step == "guide64" ? 0.5f : 1;
     image->setPos(
-        {widget->size().w * ((right ? 0 : 1) - anchor.x), widget->size().h * ((upper ? 0 : 1) - anchor.y)});
+        {widget->size().w * ((right ? 0 : 1) - anchor.x), widget->size().h * ((upper ? 0 : top) - anchor.y)});
     const eng::Point away{right ? -14.f : 14.f, upper ? -14.f : 14.f};
     image->play(forever(seq({moveBy(0.3f, away), moveBy(0.3f, away * -1)})));
     image->setName(ArrowName);

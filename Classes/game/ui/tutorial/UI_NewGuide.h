@@ -2,6 +2,7 @@
 
 #include "game/ui/kit/Screen.h"
 
+#include <deque>
 #include <map>
 #include <string>
 
@@ -9,6 +10,9 @@
 // player's help information remembers which steps are done.
 class UI_NewGuide : public Single<UI_NewGuide>, public Screen {
 public:
+    // Unless the player knows the step. While the adviser speaks it waits. Who left the game in the middle of
+    // a chain of steps hears his last one again, and goes on from there.
+    void teach(const std::string& step);
     void showNewGuide(const std::string& step);
     void hideNewGuide();
     void closemenu();
@@ -41,6 +45,7 @@ private:
     eng::UiLayer* stage() const override;
     void initcontrols() override;
     void guidetouch(eng::Widget* sender, int event);
+    bool isSpeaking() const { return ui && ui->touch(); }
     void goOnFrom(const std::string& step);
     void writeLines(const std::string& step);
 
@@ -48,5 +53,6 @@ private:
     View frame; // where the lines go
     View lines;
     std::string current;
+    std::deque<std::string> waiting;                   // steps
     std::map<std::string, eng::Ptr<eng::Node>> arrows; // by step
 };

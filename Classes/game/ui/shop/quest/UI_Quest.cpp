@@ -98,6 +98,10 @@ void UI_Quest::setquestlist() {
     isquestcomplete(quest::DailyOrders);
     listed = tasksOfTab();
     refreshtasklist();
+    if (learnt("guide71") && !learnt("guide55")) {
+        ui[quest::Daily]->setZ(100); // its arrow lies over the other tabs
+        lesson::pointAt(ui[quest::Daily], "guide55");
+    }
     questjudge();
     if (listed.empty()) ui[Page][Detail].hide();
     show_detail(FirstRow);
@@ -181,11 +185,7 @@ void UI_Quest::collect() {
         if (tables().GetGameTaskByID(chosen)->TaskTypes == quest::LogIn)
             SetPreLoginTaskToCP(chosen); // days that were left lying are paid with it
     } else {
-        if (!learnt("guide71")) {
-            lesson::touched(ui[Page][Detail][Collect], "guide71");
-            ui[quest::Daily]->setZ(100); // its arrow lies over the other tabs
-            lesson::pointAt(ui[quest::Daily], "guide55");
-        }
+        lesson::touched(ui[Page][Detail][Collect], "guide71");
         leaveFinishedQuest(chosen);
     }
     showreward(chosen);
