@@ -3,7 +3,6 @@
 #include "game/net/CMainLoop.h"
 #include "game/ui/shop/UI_GoldShop.h"
 #include "game/ui/shop/UI_Pay.h"
-#include "game/ui/tutorial/UI_NewGuide.h"
 #include "host/DesktopHost.h"
 
 using server::City, server::Game, server::Player;
@@ -235,8 +234,7 @@ static const Area lessons("quest-lessons", 49, [](Tour& tour) {
         tour.rig->tap({960, 880});
         tour.run(1);
     };
-    UI_NewGuide& guide = *UI_NewGuide::getInstance();
-    guide.showGuideArrow(HUD::getInstance()->control(HUD::Quests), "guide4"); // as after his first building
+    readOn(); // he is sent to the quests again
     ada.open(HUD::Quests, "ui_renwu");
     tour.shot("a-reward-waits");
     readOn();
@@ -249,6 +247,5 @@ static const Area lessons("quest-lessons", 49, [](Tour& tour) {
     tour.shot("come-back-often");
     readOn();
     for (int step : Steps)
-        if (!guide.getMGuideFlag("guide" + std::to_string(step)))
-            tour.fail("step " + std::to_string(step) + " isn't done");
+        if (!self().checkHelpInfo(step)) tour.fail("step " + std::to_string(step) + " isn't done");
 });
