@@ -7,6 +7,7 @@
 #include "game/ui/kit/kit.h"
 #include "game/ui/march/UIMarch.h"
 #include "game/ui/march/UI_Mining.h"
+#include "support/CityPlayer.h"
 #include "support/IntelPlayer.h"
 
 #include <gmock/gmock.h>
@@ -139,6 +140,40 @@ TEST_F(Map, every_kind_of_march_arrives_and_returns) {
     tour.tap("march_terraininfo:50001/7/600");
     sleep(300);
     EXPECT_EQ(city(ada.home).armies[Rifles], 12000);
+}
+
+TEST_F(Map, a_base_lets_its_troops_out_again_and_its_buildings_grow) {
+    int base = 0;
+    Front ada(tour, [&](Front& front, Game& game) {
+        base = front.home + 3;
+        game.found(*game.playerNamed("Ada"), Front::Europe, base, 411, server::City::Base, "Watch").stock = {
+            5000, 5000, 5000, 5000, 5000};
+    });
+    ada.send(base, tool::Dispatch, {{Rifles, 200}});
+    sleep(300);
+    EXPECT_EQ(city(base).armies[Rifles], 200);
+
+    ada.use(base, tool::MakeCurrent);
+    tour.run(1);
+    ada.use(base, tool::Enter);
+    tour.run(1);
+    CityPlayer commander(tour);
+    for (const int building : {10101, 10301}) {
+        ASSERT_TRUE(commander.stands(building));
+        commander.tap(commander.city().placedBuilding(building)->pos());
+        commander.useTool(HUD::UpgradeTool);
+        tour.opens("ui_accelerator");
+        tour.shot("base" + std::to_string(building));
+        tour.tap("ui_accelerator:10000/1000/4");
+        tour.run(1);
+    }
+    sleep(300);
+    EXPECT_TRUE(commander.stands(10102) && commander.stands(10302));
+
+    ada.send(ada.home, tool::Dispatch, {{Rifles, 200}});
+    sleep(300);
+    EXPECT_EQ(city(ada.home).armies[Rifles], 12000);
+    EXPECT_EQ(city(base).armies[Rifles], 0);
 }
 
 TEST_F(Map, a_slider_is_fine_at_first_and_follows_a_typed_number) {
