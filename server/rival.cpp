@@ -33,12 +33,15 @@ const City* nearestRival(Game& game, const Player& player, const City& capital) 
     return nearest;
 }
 
-// The same share of all that he has, but never more than half.
+// Enough to rob who has nothing but the wall's free weapons, and less than an army that stands on guard. The
+// same share of all that he has, but never more than half.
 void raid(Game& game, const City& home, const City& capital) {
-    constexpr double Fewest = 10;
+    constexpr double Fewest = 10, PeopleAFreeWeapon = 12;
     Troop troop{
         .player = home.owner, .cid = home.cityid, .mid = home.map, .cell = capital.cell, .tat = Troop::Rob};
-    const double wanted = std::max(Fewest, Boldness * game.rules.population(game.defenders(troop).units));
+    const int men = game.rules.population(game.defenders(troop).units),
+              weapons = game.rules.population(game.rules.freeWeapons(*game.player(capital.owner), capital));
+    const double wanted = std::max({Fewest, Boldness * men, PeopleAFreeWeapon * weapons});
     const Counts all = landUnits(game, home);
     const double share = std::min(0.5, wanted / std::max(game.rules.population(all), 1));
     for (const auto& [unit, count] : all)

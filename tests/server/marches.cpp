@@ -258,7 +258,7 @@ TEST(Rival, waits_for_the_end_of_protection_and_then_raids_with_less_than_he_mee
             server.pass(900);
             ada.get(cmd::Ping);
             server.with("Ada", [&](Game& game, Player& player) {
-                game.city(player, player.uccid)->armies = {{Rifles, 50}};
+                game.city(player, player.uccid)->armies = {{Rifles, 400}};
                 for (const auto& [id, troop] : game.world.troops)
                     if (troop.attacks() && seen.insert(id).second)
                         raids.push_back(game.rules.population(troop.army));
@@ -269,7 +269,7 @@ TEST(Rival, waits_for_the_end_of_protection_and_then_raids_with_less_than_he_mee
     stay(5);
     EXPECT_THAT(raids, IsEmpty());
     stay(16);
-    EXPECT_THAT(raids, AllOf(SizeIs(2), Each(AllOf(Gt(0), Lt(50)))));
+    EXPECT_THAT(raids, AllOf(SizeIs(2), Each(AllOf(Gt(0), Lt(200)))));
 
     const auto armies = [&] {
         std::vector<int> people;

@@ -4,6 +4,27 @@
 
 #include <gtest/gtest.h>
 
+TEST(Factory, GrowsWhileItTrainsButIsNotPulledDown) {
+    LocalServer server;
+    Client client(server);
+    client.enter("Ada");
+    server.with("Ada", [](server::Game& game, server::Player& player) {
+        server::City& city = *game.city(player, player.uccid);
+        city.blist = {{1, 10103}, {2, 10303}, {3, 10501, 840, 456}};
+        city.tlist = {{.timerid = 4, .tftime = game.now() + 3600'000, .ttype = server::Timer::Training}};
+        city.tlist.front().tpara1 = 30101;
+        city.tlist.front().tpara3 = 3;
+    });
+    const Json::Value city = client.get(cmd::RefreshPlayerInfo)["citylit"][0]["cityid"];
+    const auto may = [&](int command, int building) {
+        const Json::Value body = object({{"cityid", city}, {"bid", building}, {"bpx", 840}, {"bpy", 456}});
+        return client.ask(command, body)->GetCommandStatus() == 1;
+    };
+    EXPECT_FALSE(may(cmd::DegradeBuilding, 10501));
+    EXPECT_TRUE(may(cmd::BuildBuilding, 10502));
+    EXPECT_FALSE(may(cmd::BuildBuilding, 10502)) << "it is being built";
+}
+
 // What the mall sells for money. Offer 1 is the month card, 2 a pack of 60 diamonds.
 TEST(Orders, AreBookedOnceAndTheFirstPackCountsTwice) {
     LocalServer server;

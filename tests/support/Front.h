@@ -60,6 +60,7 @@ public:
         tour.server.with("Dee", [&](server::Game& game, server::Player& dee) {
             server::City& capital = game.world.cities.at(game.playerNamed("Ada")->uccid);
             capital.armies.clear();
+            razeWall(capital);
             dee.design = 1108;
             camp(game, enemys, capital.cell, server::Troop::Conquer, {{Rifles, 100}});
         });
