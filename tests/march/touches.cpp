@@ -213,13 +213,12 @@ TEST_F(Map, a_garrison_that_stops_flying_takes_the_road) {
     EXPECT_EQ(durationText((sent.tftime - sent.tbtime) / 1000), time);
 }
 
-// Blocks every pass, and answers a cell of a region next to that of `home`.
-int beyondHeldPasses(int home) {
+// A cell of a region next to that of `home`.
+int beyondThePasses(int home) {
     const CMap& map = *hub().map;
     const int own = map.getGridIndex(home);
     int next = 0;
     for (const auto& pass : map.m_vecTerminals) {
-        store().GetUserGridByID(pass->cells.front())->flag = true;
         const int one = pass->areas.front().first, other = pass->areas.back().first;
         if (one == own || other == own) next = one == own ? other : one;
     }
@@ -231,10 +230,15 @@ int beyondHeldPasses(int home) {
 TEST_F(Map, the_planner_refuses_with_a_reason_and_stays_open) {
     Front ada(tour, [](Front& front, Game& game) {
         game.world.strongholds[front.lyon].group = game.playerNamed("Ada")->clubid;
+        for (int cell = 0; cell < server::Terrain::Cells; ++cell)
+            if (ground::isPass(game.gridType(Front::Europe, cell)))
+                game.claim(Front::Europe, cell, *game.cityAt(Front::Europe, front.enemys));
     });
+    tour.goToMap();
+    tour.run(1);
     UIMarch& planner = *UIMarch::getInstance();
     const int paris = std::ranges::find(hub().map->m_listCities, "Paris", &_city::name)->cell;
-    const int walledIn = ada.enemys, abroad = beyondHeldPasses(ada.home);
+    const int walledIn = ada.enemys, abroad = beyondThePasses(ada.home);
     for (int side : {-1, 1, -MapWidth, MapWidth}) hub().map->SetGridFlag(walledIn + side, true);
     formulas::Force elevenKinds;
     for (int unit = Rifles; unit <= 31101; unit += 100) elevenKinds[unit] = 1;
