@@ -1,6 +1,7 @@
 #include "server/world/Rules.h"
 
 #include "game/data/formulas/defenders.h"
+#include "game/data/formulas/land.h"
 #include "game/data/formulas/technology.h"
 
 #include <algorithm>
@@ -213,53 +214,35 @@ int64_t Rules::trainTime(const Player& player, const City& city, const GameArmy&
                         ofGroup(player, Training, faster) + ofFamousCities(player, faster));
 }
 
+static std::vector<int32_t> ids(const std::vector<Building>& buildings) {
+    const auto all = buildings | std::views::transform(&Building::bid);
+    return {all.begin(), all.end()};
+}
+
 double Rules::employed(const City& city) const {
-    double people = 0;
-    for (const Building& building : city.blist)
-        if (const GameBuilding* record = tables.GetGameBuildingByID(building.bid)) people += record->bhpopu;
-    return people;
+    return double(formulas::employedIn(tables, ids(city.blist)));
 }
 
-// Every cell that the player holds adds a percent.
-double Rules::growth(const Player& player, const City& city) const {
-    const Effect faster = &GameInfluence::pratea;
-    const auto cells = std::ranges::count(world.lands | std::views::values, player.id, &Land::owner);
-    const double born = (ofBuildings(city, faster) + ofGroup(player, Growth, faster)) * 0.1;
-    return born * double(100 + cells) / 100 *
-           (100 + ofPolicies(player, faster) + ofFamousCities(player, faster)) / 100;
-}
-
-static int salaries(const Player& player, const City& city) {
-    constexpr int GoldOfALevel = 20;
-    int gold = 0;
-    for (const Officer& officer : player.officers)
-        if (officer.cityid == city.cityid && officer.state < Officer::IdleInGroup)
-            gold += GoldOfALevel * officer.lv;
-    return gold;
-}
-
-Rules::Economy Rules::economy(const Player& player, const City& city) const {
-    constexpr int Base = 500, Storage = 10000;
-    const double officer = bestOfficer(player, city, Skill::Rear) / 3;
-    auto made = [&](Effect yield, Effect percent) {
-        const double rate = 100 + officer + ofTechs(player, city, percent) + ofMayor(player, city, percent) +
-                            ofPolicies(player, percent) + ofFamousCities(player, percent);
-        return (Base + ofBuildings(city, yield)) * rate / 100;
-    };
-    auto stored = [&](Effect effect) { return double(Storage + ofBuildings(city, effect)); };
-    using I = GameInfluence;
-
-    Economy result;
-    const double goldRate = 100 + officer + ofMayor(player, city, &I::goldir) +
-                            ofPolicies(player, &I::goldir) + ofFamousCities(player, &I::goldir);
-    const double taxed = (city.pnum + employed(city)) * city.tax / 100;
-    result.hourly = {made(&I::cropi, &I::cropir), made(&I::steeli, &I::steelir), made(&I::oili, &I::oilir),
-                     made(&I::metali, &I::metalir), taxed * goldRate / 100 - salaries(player, city)};
-    result.storage = {stored(&I::mcrop), stored(&I::msteel), stored(&I::moil), stored(&I::mmetal),
-                      stored(&I::mgout)};
-    result.people = (100 + ofBuildings(city, &I::mpeople)) * city.psupport / 100.0;
-    result.growth = growth(player, city);
-    return result;
+formulas::CityEconomy Rules::economy(const Player& player, const City& city) const {
+    formulas::Household house{.buildings = ids(city.blist)};
+    for (const int32_t tech : player.techs)
+        if (worksIn(city, tech)) house.techs.push_back(tech);
+    for (const Timer& timer : player.ptlist)
+        if (timer.ttype == Timer::Policy && timer.tpara1 == Timer::PolicyInEffect)
+            house.policies.push_back(int32_t(timer.tpara3));
+    for (const auto& [cell, state] : world.strongholds)
+        if (player.clubid && state.group == player.clubid) house.famousCities.push_back(int32_t(cell));
+    if (const GameGroupTech* tech = groupTech(player, Growth)) house.growthTech = tech->id;
+    for (const Officer& officer : player.officers) {
+        if (officer.offiid == city.mayorid) house.mayorSkill = officer.skid;
+        if (officer.cityid == city.cityid && officer.state < Officer::IdleInGroup) house.levels += officer.lv;
+    }
+    house.rear = int32_t(bestOfficer(player, city, Skill::Rear));
+    house.cells = int32_t(std::ranges::count(world.lands | std::views::values, player.id, &Land::owner));
+    house.tax = city.tax;
+    house.support = city.psupport;
+    house.free = city.pnum;
+    return economyOf(tables, house);
 }
 
 // Sun, rain or snow; each lasts three hours.
@@ -301,19 +284,16 @@ void Rules::produce(const Player& player, City& city, int64_t now) const {
     city.counted = now;
     if (hours <= 0) return;
     city.weather = weatherAt(city.cell, now);
-    const Economy economy = this->economy(player, city);
-    // Full stores take in nothing more, but lose nothing either. Officers wait for what an empty chest owes.
-    auto fill = [&](double Goods::*kind) {
-        double& held = city.stock.*kind;
-        held = std::clamp(held + economy.hourly.*kind * hours, 0.0, std::max(held, economy.storage.*kind));
+    const formulas::CityEconomy economy = this->economy(player, city);
+    const auto fill = [&](double Goods::*kind, const formulas::CityEconomy::Store& store) {
+        city.stock.*kind = store.after(hours, city.stock.*kind);
     };
-    for (auto kind : {&Goods::crop, &Goods::steel, &Goods::oil, &Goods::metal, &Goods::gold}) fill(kind);
-
-    const double room = economy.people - employed(city);
-    if (city.pnum < room)
-        city.pnum = std::min(room, city.pnum + economy.growth * hours);
-    else
-        city.pnum = std::max(std::max(room, 0.0), city.pnum - economy.people / 500 * hours);
+    fill(&Goods::crop, economy.crop);
+    fill(&Goods::steel, economy.steel);
+    fill(&Goods::oil, economy.oil);
+    fill(&Goods::metal, economy.metal);
+    fill(&Goods::gold, economy.gold);
+    city.pnum = economy.freeAfter(hours, city.pnum);
 }
 
 int Rules::buildsAtOnce(const Player& player) const { return 2 + policyInEffect(player, 7); }
@@ -327,10 +307,10 @@ int Rules::troopsOut(const Player& player, const City& city) const {
 }
 
 int Rules::landLimit(const Player& player, const std::map<int64_t, City>& cities) const {
-    int limit = ofTitle(player, &GameInfluence::mwres);
+    std::vector<std::vector<int32_t>> own;
     for (const auto& [id, city] : cities)
-        if (city.owner == player.id) limit += 9 + ofBuildings(city, &GameInfluence::mwres);
-    return limit;
+        if (city.owner == player.id) own.push_back(ids(city.blist));
+    return formulas::landLimit(tables, player.design, own);
 }
 
 int Rules::population(const Counts& army) const {

@@ -1,5 +1,6 @@
 #pragma once
 #include "game/data/QV7GameDataSys.h"
+#include "game/data/formulas/economy.h"
 #include "server/world/World.h"
 
 #include <span>
@@ -48,12 +49,7 @@ public:
     int64_t trainTime(const Player& player, const City& city, const GameArmy& unit, int32_t count) const;
     int64_t scaled(double seconds) const; // real milliseconds
 
-    struct Economy {
-        Goods hourly, storage; // of gold, what the salaries leave
-        double people = 0;     // most that can live here
-        double growth = 0;     // of them in an hour
-    };
-    Economy economy(const Player& player, const City& city) const;
+    formulas::CityEconomy economy(const Player& player, const City& city) const;
     double employed(const City& city) const;
     // Brings stores, support, people and wounded from city.counted to now.
     void produce(const Player& player, City& city, int64_t now) const;
@@ -69,7 +65,6 @@ private:
     int ofMayor(const Player& player, const City& city, Effect effect) const;
     int knownFromCapital(const Player& player, const City& city, const GameBuilding& building,
                          GroupTech series) const;
-    double growth(const Player& player, const City& city) const;
     int64_t stepsSinceCounted(const City& city, int64_t now, double seconds) const;
     void moveSupport(City& city, int64_t now) const;
     void nurse(City& city, int64_t now) const;

@@ -10,7 +10,7 @@
 
 static const UserCity* city() { return QV7UserDataSys::GetInstance()->GetCurrentCity(); }
 
-static int64_t shown(int kind) {
+static int64_t made(int kind) {
     int64_t goods[4];
     ResourceDataUtil::CalcResourceProduceRate(city(), goods[0], goods[1], goods[2], goods[3]);
     return goods[kind];
@@ -22,10 +22,8 @@ static int64_t storage(int kind) {
     return goods[kind];
 }
 
-// What the recount gives an hour after the one before; the city held 1000 of the goods then.
+// What the recount gives an hour after the report; the city held 1000 of the goods then.
 template<class Result> static double afterAnHour(Result (UI_DataSimulate::*recount)()) {
-    (rulesOf().*recount)();
-    makeWorld(Town(city()->id));
     eng::clk::fake(worldTime + 3600);
     return double((rulesOf().*recount)());
 }
@@ -41,19 +39,19 @@ TEST(Rules, WorkedEconomyOfTheSampleWorld) {
         double (*value)();
         double outpost, capital, bastion;
     } cases[] = {
-        // 1120 x 161 %, 131 %: technologies 8, officers 23. 9940 x 225 %, 195 %: technologies 20, mayor's
-        // skill 25.
-        {"crop shown", [] { return double(shown(0)); }, 0, 1803, 22365},
-        {"steel shown", [] { return double(shown(1)); }, 0, 1467, 19383},
-        {"oil shown", [] { return double(shown(2)); }, 0, 1467, 19383},
-        {"metal shown", [] { return double(shown(3)); }, 0, 1467, 19383},
-        // 500 more an hour, no famous city, the third of a percent counts: 1620 x 151.33 % and 131.33 %.
-        {"crop live", [] { return afterAnHour(&S::countcitycurrentcrop); }, 1600, 3451, 23446},
-        {"steel live", [] { return afterAnHour(&S::countcitycurrentsteel); }, 1500, 3127, 21358},
-        {"oil live", [] { return afterAnHour(&S::countcitycurrentoil); }, 1500, 3127, 21358},
-        {"metal live", [] { return afterAnHour(&S::countcitycurrentmetal); }, 1500, 3127, 21358},
-        // 210 people x 20 % tax; 1000 x 20 % x 123.33 %; 5000 x 30 % x 150 %.
-        {"gold live", [] { return afterAnHour(&S::countcitycurrentgold); }, 1042, 1246, 3250},
+        // 500 for every city. 1620 x 161.33 %, 131.33 %: technologies 8, officers 23.33. 10440 x 225 %, 195
+        // %:
+        // technologies 20, mayor's skill 25.
+        {"crop an hour", [] { return double(made(0)); }, 650, 2613, 23490},
+        {"steel an hour", [] { return double(made(1)); }, 500, 2127, 20358},
+        {"oil an hour", [] { return double(made(2)); }, 500, 2127, 20358},
+        {"metal an hour", [] { return double(made(3)); }, 500, 2127, 20358},
+        {"crop", [] { return afterAnHour(&S::countcitycurrentcrop); }, 1650, 3613, 24490},
+        {"steel", [] { return afterAnHour(&S::countcitycurrentsteel); }, 1500, 3127, 21358},
+        {"oil", [] { return afterAnHour(&S::countcitycurrentoil); }, 1500, 3127, 21358},
+        {"metal", [] { return afterAnHour(&S::countcitycurrentmetal); }, 1500, 3127, 21358},
+        // 210 people x 20 % tax; 1000 x 20 % x 123.33 %; 5000 x 30 % x 150 %; without the salaries.
+        {"gold", [] { return afterAnHour(&S::countcitycurrentgold); }, 1042, 1126, 3010},
         {"salary", [] { return double(ResourceDataUtil::CalcCityTotalSalary(city())); }, 0, 120, 240},
         {"steel storage", [] { return double(storage(1)); }, 10000, 20000, 60000},
         {"gold storage", [] { return double(storage(4)); }, 12000, 26000, 80000},
@@ -62,8 +60,8 @@ TEST(Rules, WorkedEconomyOfTheSampleWorld) {
          14100},
         {"people", [] { return double(rulesOf().countcitycurrentpopulation()); }, 210, 1000, 5000},
         // (births + 15 of the group) x 105 % for three cities and two lands, a tenth of it, x 110 %.
-        {"growth", [] { return double(rulesOf().calculatePopulationAddtion()); }, 1, 1040, 6931},
-        {"free people", [] { return afterAnHour(&S::calculatefreepopulation); }, 200, 871, 4967},
+        {"growth", [] { return double(rulesOf().calculatePopulationAddtion()); }, 1, 1041, 6931},
+        {"free people", [] { return afterAnHour(&S::calculatefreepopulation); }, 201, 1803, 10520},
 
         // 20 s by 115 %; 100 + 7 technologies + 70 rear + 5 Foreman; 100 + 35 + 150 + 15 of the group.
         {"headquarters 2, time", [] { return double(rulesOf().countbuildtime(10302)); }, 17.3913, 10.9890,
@@ -99,37 +97,36 @@ TEST(Rules, WorkedEconomyOfTheSampleWorld) {
         }
 }
 
-TEST(Rules, RecountsStopAtTheStorageLimitAndWithoutTime) {
+TEST(Rules, StoresAreCountedFromTheirReportOn) {
     makeWorld(Capital);
-    auto& capital = town(Capital);
-    rulesOf().countcitycurrentcrop();
-    rulesOf().countcitycurrentsteel();
-    EXPECT_EQ(rulesOf().countcitycurrentcrop(), capital.crop); // no second has passed
-    capital.crop = 20000;
-    capital.steel = 19999;
-    eng::clk::fake(worldTime + 36000);
-    EXPECT_EQ(rulesOf().countcitycurrentcrop(), 20000);
-    EXPECT_EQ(rulesOf().countcitycurrentsteel(), 41275); // below the limit the whole time counts
+    const auto cropAfter = [](int64_t seconds) {
+        eng::clk::fake(double(worldTime + seconds));
+        return rulesOf().countcitycurrentcrop();
+    };
+    for (int second = 1; second < 3600; ++second) cropAfter(second);
+    EXPECT_EQ(cropAfter(3600), 3613) << "no fraction is lost between two counts";
+    EXPECT_EQ(cropAfter(0), 3613) << "a clock that was set back takes nothing";
+
+    town(Capital).crop = 19999;
+    town(Capital).steel = 30000;
+    cropAfter(36000);
+    EXPECT_EQ(town(Capital).crop, 20000) << "full";
+    EXPECT_EQ(town(Capital).steel, 30000) << "more than full";
 
     player().currentCityId = 0;
-    eng::clk::fake(worldTime + 39600);
-    EXPECT_EQ(rulesOf().countcitycurrentcrop(), 0);
-    player().currentCityId = Outpost; // inherits the hour in which there was no city
-    EXPECT_EQ(rulesOf().countcitycurrentcrop(), 1600);
+    EXPECT_EQ(cropAfter(36000), 0);
+    player().currentCityId = Outpost; // it has gone on all the while
+    EXPECT_EQ(cropAfter(36000), 7500);
 }
 
 TEST(Rules, PeopleLeaveACityThatSupportsTooFew) {
     makeWorld(Capital);
-    rulesOf().calculatefreepopulation();
     town(Capital).support = 10; // 250 wanted, 1000 there
-    town(Capital).freePopulation = 762;
     EXPECT_EQ(rulesOf().calculatePopulationAddtion(), -5);
     eng::clk::fake(worldTime + 3600);
     EXPECT_EQ(rulesOf().calculatefreepopulation(), 757);
-    town(Capital).support = 5;
-    town(Capital).freePopulation = 3;
-    eng::clk::fake(worldTime + 36000);
-    EXPECT_EQ(rulesOf().calculatefreepopulation(), 0);
+    eng::clk::fake(worldTime + 3600'000);
+    EXPECT_EQ(rulesOf().calculatefreepopulation(), 12) << "238 are employed";
 }
 
 TEST(Rules, PowersOfThePlayer) {

@@ -46,6 +46,7 @@ static UserCity& addTown(Town id, int32_t freePeople, int32_t support, int32_t t
     for (int32_t building : buildings) city->buildingList.push_back({.id = building, .uniqueId = uniqueId++});
     for (int32_t i = 0; i < houses; i++) city->buildingList.push_back({.id = house, .uniqueId = uniqueId++});
     city->ApplyUserTech(player().techList);
+    city->countFrom(worldTime * 1000);
     player().cityList.push_back({.id = id, .x = city->x, .y = city->y});
     store().InsertUserCityByID(id, std::move(city));
     return town(id);

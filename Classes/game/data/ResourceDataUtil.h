@@ -4,14 +4,13 @@
 
 class UserCity;
 
-// A city's economy as the screens show it. The live recount (UI_DataSimulate) has rules of its own, which
-// differ on purpose: the two follow two different counts of the server.
+// A city's economy as the screens show it: whole numbers, an hour.
 class ResourceDataUtil {
 public:
     // Always 0: the people of a city eat nothing.
     static int64_t CalcCropConsumeRate(const UserCity* city);
+    static int64_t CalcCityTotalTaxes(const UserCity* city);
     static int64_t CalcCityTotalSalary(const UserCity* city);
-    // Production per hour.
     static void CalcResourceProduceRate(const UserCity* city, int64_t& crop, int64_t& steel, int64_t& oil,
                                         int64_t& metal);
     static int64_t CalcCityMaxPopulation(const UserCity* city);

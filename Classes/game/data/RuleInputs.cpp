@@ -9,6 +9,12 @@ std::vector<const UserCity*> ownCities() {
     return cities;
 }
 
+std::vector<int32_t> buildingsOf(const UserCity& city) {
+    std::vector<int32_t> ids;
+    for (auto& building : city.buildingList) ids.push_back(building.id);
+    return ids;
+}
+
 const GameInfluence* effectsOf(int32_t buildingId) {
     auto building = tables().GetGameBuildingByID(buildingId);
     return building ? tables().GetGameInfluenceByID(building->iid) : nullptr;
@@ -39,6 +45,15 @@ int32_t mayorSkillEffect(const UserCity& city, Effect effect) {
     return effects ? effects->*effect : 0;
 }
 
+int32_t bestOfficer(const UserCity& city, int32_t UserOfficer::*ability, int32_t UserOfficer::*added) {
+    auto mayor = store().GetUserOfficerByID(city.mayorId);
+    int32_t best = mayor ? mayor->*ability + mayor->*added : 0;
+    for (int64_t id : {city.mOfficerId, city.wOfficerId, city.rOfficerId})
+        if (auto officer = store().GetUserOfficerByID(id))
+            best = std::max(best, officer->*ability + officer->*added);
+    return best;
+}
+
 bool policyActive(int64_t id) {
     return playerTimer([&](auto& timer) { return timer.para1 == PolicyActive && timer.para3 == id; });
 }
@@ -56,18 +71,6 @@ int32_t groupTechEffect(int32_t series, Effect effect) {
     auto tech = groupTech(series);
     auto effects = tech ? tables().GetGameInfluenceByID(tech->iid) : nullptr;
     return effects ? effects->*effect : 0;
-}
-
-const Resource& resource(int32_t type) {
-    using G = GameInfluence;
-    static constexpr Resource resources[] = {
-        {&UserCity::crop, &G::cropi, &G::cropir, &G::mcrop, PolicyCrop, FamousCrop},
-        {&UserCity::steel, &G::steeli, &G::steelir, &G::msteel, PolicySteel, FamousSteel},
-        {&UserCity::oil, &G::oili, &G::oilir, &G::moil, PolicyOil, FamousOil},
-        {&UserCity::metal, &G::metali, &G::metalir, &G::mmetal, PolicyMetal, FamousMetal},
-        {&UserCity::gold, &G::goldi, &G::goldir, &G::mgout, PolicyGold, FamousGold},
-    };
-    return resources[type - ResCrop];
 }
 
 } // namespace inputs

@@ -11,6 +11,7 @@ using Effect = int32_t GameInfluence::*;
 
 // Those of the player's cities that the store has, in the player's order.
 std::vector<const UserCity*> ownCities();
+std::vector<int32_t> buildingsOf(const UserCity& city); // their ids
 
 // Effects of a building or technology, or null.
 const GameInfluence* effectsOf(int32_t buildingId);
@@ -20,6 +21,8 @@ int32_t sumOfTechs(const UserCity& city, Effect effect);
 const OfficerSkill* mayorSkill(const UserCity& city);
 // The mayor's skill adds to every kind of production.
 int32_t mayorSkillEffect(const UserCity& city, Effect effect);
+// An ability of the best of the four officers posted in the city.
+int32_t bestOfficer(const UserCity& city, int32_t UserOfficer::*ability, int32_t UserOfficer::*added);
 
 // The first timer of the player that fits decides.
 template<class Fits> const _timer* playerTimer(Fits fits) {
@@ -42,15 +45,5 @@ enum {
 // What the group has finished in a series, or null.
 const GameGroupTech* groupTech(int32_t series);
 int32_t groupTechEffect(int32_t series, Effect effect);
-
-struct Resource {
-    int64_t UserCity::*stock;
-    Effect production; // an hour
-    Effect rate;       // percent on it
-    Effect storage;
-    Policy_Addition_Type policy;
-    FamousCity_Addition_Type famous;
-};
-const Resource& resource(int32_t type); // Resource_Type, ResCrop to ResGold
 
 } // namespace inputs

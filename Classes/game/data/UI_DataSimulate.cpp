@@ -2,7 +2,6 @@
 
 #include "engine/core/clock.h"
 #include "game/data/DataCalls.h"
-#include "game/data/ResourceDataUtil.h"
 #include "game/data/RuleInputs.h"
 
 using namespace inputs;
@@ -15,63 +14,58 @@ UI_DataSimulate* UI_DataSimulate::getInstance() {
 int64_t UI_DataSimulate::serverTime() { return eng::clk::sec() - dataCalls.timeOffset(); }
 int64_t UI_DataSimulate::remainingSeconds(int64_t finish) { return finish / 1000 - serverTime(); }
 
-int32_t UI_DataSimulate::elapsed(int64_t& lastCall) {
-    int64_t now = eng::clk::sec();
-    int32_t seconds = lastCall ? int32_t(now - lastCall) : 0;
-    lastCall = now;
-    return seconds;
+formulas::CityEconomy UI_DataSimulate::economyOf(const UserCity& city) const {
+    formulas::Household house{.buildings = buildingsOf(city),
+                              .techs = {city.usableTechList.begin(), city.usableTechList.end()}};
+    for (auto& timer : self().timerList)
+        if (timer.para1 == PolicyActive) house.policies.push_back(int32_t(timer.para3));
+    if (self().getPlayerClubID() > 0 && self().heldClub)
+        house.famousCities = {self().heldClub->famousCities.begin(), self().heldClub->famousCities.end()};
+    if (auto tech = groupTech(GroupTechGrowth)) house.growthTech = tech->id;
+    if (auto mayor = store().GetUserOfficerByID(city.mayorId)) house.mayorSkill = mayor->skill;
+    for (int64_t id : city.officerIdList)
+        if (auto officer = store().GetUserOfficerByID(id)) house.levels += officer->level;
+    house.rear = bestOfficer(city, &UserOfficer::rear, &UserOfficer::addedRear);
+    house.cells = calculatepopulationadditionbywild();
+    house.tax = city.tax;
+    house.support = city.support;
+    house.free = city.freePopulation + city.parts.back();
+    return formulas::economyOf(tables(), house);
 }
 
-static int64_t storageLimit(const UserCity& city, int32_t type) {
-    return 10000 + sumOfBuildings(city, resource(type).storage);
+void UI_DataSimulate::countOn(UserCity& city) const {
+    constexpr double Hour = 3600'000;
+    const int64_t now = eng::clk::ms(), since = city.counted;
+    city.counted = now;
+    if (!since || now <= since) return; // the player may have set his clock back
+    const double hours = double(now - since) / Hour;
+    const formulas::CityEconomy economy = economyOf(city);
+    double* part = city.parts.data();
+    const auto keep = [&](auto& whole, auto&& change) {
+        const double held = change(double(whole) + *part);
+        whole = std::remove_reference_t<decltype(whole)>(held);
+        *part++ = held - double(whole);
+    };
+    const auto fill = [&](int64_t& stock, const formulas::CityEconomy::Store& store) {
+        keep(stock, [&](double held) { return store.after(hours, held); });
+    };
+    fill(city.crop, economy.crop);
+    fill(city.steel, economy.steel);
+    fill(city.oil, economy.oil);
+    fill(city.metal, economy.metal);
+    fill(city.gold, economy.gold);
+    keep(city.freePopulation, [&](double free) { return economy.freeAfter(hours, free); });
 }
 
-// 1 for 100 percent. Order and single precision are the server's.
-static float productionFactor(const UserCity& city, int32_t type, int32_t techPercent) {
-    auto additions = UI_DataSimulate::getInstance();
-    float rate = float(100 + techPercent) + additions->getCityOfficerResourceAddition();
-    rate += float(mayorSkillEffect(city, resource(type).rate));
-    return (rate + float(additions->calculatePolicyAdditionByType(resource(type).policy))) / 100;
-}
-
-// What the city would make in an hour with no addition; nothing once its storage is full.
-static int64_t baseProduction(const UserCity& city, int32_t type) {
-    bool full = city.*resource(type).stock >= storageLimit(city, type);
-    return full ? 0 : 500 + sumOfBuildings(city, resource(type).production);
-}
-
-int64_t UI_DataSimulate::countcitycurrentcrop() {
+int64_t UI_DataSimulate::countCurrent(int64_t UserCity::*stock) const {
     auto city = currentCity();
     if (!city) return 0;
-    float factor = productionFactor(*city, ResCrop, sumOfTechs(*city, &GameInfluence::cropir));
-    int64_t hourly = int64_t(float(baseProduction(*city, ResCrop)) * factor);
-    hourly -= ResourceDataUtil::CalcCropConsumeRate(city);
-    city->crop += hourly * elapsed(lastResource[ResCrop]) / 3600;
-    if (hourly <= 0 && city->crop < 0) city->crop = 0;
-    return city->crop;
+    countOn(*city);
+    return city->*stock;
 }
 
-int64_t UI_DataSimulate::countSingle(int32_t type) {
-    auto city = currentCity();
-    if (!city) return 0;
-    float factor = productionFactor(*city, type, sumOfTechs(*city, resource(type).rate));
-    float seconds = float(elapsed(lastResource[type]));
-    int64_t& stock = city->*resource(type).stock;
-    stock = int64_t(float(stock) + ((float(baseProduction(*city, type)) * factor) * seconds) / 3600);
-    return stock;
-}
-
-int64_t UI_DataSimulate::countcitycurrentsteel() { return countSingle(ResSteel); }
-int64_t UI_DataSimulate::countcitycurrentoil() { return countSingle(ResOil); }
-int64_t UI_DataSimulate::countcitycurrentmetal() { return countSingle(ResMetal); }
-
-int64_t UI_DataSimulate::countcitycurrentgold() {
-    auto city = currentCity();
-    if (!city) return 0;
-    float seconds = float(elapsed(lastResource[ResGold]));
-    bool full = city->gold >= storageLimit(*city, ResGold);
-    float factor = full ? 0 : productionFactor(*city, ResGold, 0);
-    float taxes = factor * float(countcitycurrentpopulation()) * float(city->tax) * seconds / 100 / 3600;
-    city->gold = int64_t(float(city->gold) + taxes);
-    return city->gold;
-}
+int64_t UI_DataSimulate::countcitycurrentcrop() { return countCurrent(&UserCity::crop); }
+int64_t UI_DataSimulate::countcitycurrentsteel() { return countCurrent(&UserCity::steel); }
+int64_t UI_DataSimulate::countcitycurrentoil() { return countCurrent(&UserCity::oil); }
+int64_t UI_DataSimulate::countcitycurrentmetal() { return countCurrent(&UserCity::metal); }
+int64_t UI_DataSimulate::countcitycurrentgold() { return countCurrent(&UserCity::gold); }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/data/QV7GameDataBase.h"
+#include "game/data/formulas/economy.h"
 #include "game/data/formulas/powers.h"
 
 #include <cstdint>
@@ -76,7 +77,11 @@ public:
     // The server's clock in seconds.
     static int64_t serverTime();
 
-    // Live resources: add what the time since the last call brought, keep it in the city and return it.
+    // What one of the player's cities makes and holds, by the rule of the server.
+    formulas::CityEconomy economyOf(const UserCity& city) const;
+    // Brings its stores and people from city.counted to now.
+    void countOn(UserCity& city) const;
+    // One kind of goods in the current city, counted on.
     int64_t countcitycurrentcrop();
     int64_t countcitycurrentsteel();
     int64_t countcitycurrentoil();
@@ -95,8 +100,9 @@ public:
     int32_t countcitycurrentpopulation() const;
     // Growth per hour.
     int32_t calculatePopulationAddtion() const;
-    // Own cities and wild lands, each a percent of growth.
+    // Own cities and wild lands, each a percent of growth, and how many there may be.
     int32_t calculatepopulationadditionbywild() const;
+    int32_t landLimit() const;
     // Brings the city's free population up to date and returns it.
     int32_t calculatefreepopulation();
 
@@ -203,12 +209,5 @@ public:
 private:
     UI_DataSimulate() = default;
 
-    // Seconds since the previous call for the same slot, 0 on the first.
-    int32_t elapsed(int64_t& lastCall);
-    int64_t countSingle(int32_t resource);
-
-    // Local seconds of the previous recount, 0 for never. They belong to no city: whichever is current when a
-    // recount runs receives the time since the one before.
-    int64_t lastResource[6] = {}; // by Resource_Type
-    int64_t lastPopulation = 0;
+    int64_t countCurrent(int64_t UserCity::*stock) const;
 };

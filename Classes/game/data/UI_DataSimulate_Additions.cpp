@@ -5,27 +5,20 @@
 
 using namespace inputs;
 
-// The best of the four officers posted in the current city.
-static float bestOfficer(int32_t UserOfficer::*ability, int32_t UserOfficer::*added) {
+static float bestHere(int32_t UserOfficer::*ability, int32_t UserOfficer::*added) {
     auto city = currentCity();
-    if (!city) return 0;
-    auto mayor = store().GetUserOfficerByID(city->mayorId);
-    float best = mayor ? float(mayor->*ability + mayor->*added) : 0;
-    for (int64_t id : {city->mOfficerId, city->wOfficerId, city->rOfficerId})
-        if (auto officer = store().GetUserOfficerByID(id))
-            best = std::max(best, float(officer->*ability + officer->*added));
-    return best;
+    return city ? float(bestOfficer(*city, ability, added)) : 0;
 }
 
 float UI_DataSimulate::getCityOfficerBuildAddition() const {
-    return bestOfficer(&UserOfficer::rear, &UserOfficer::addedRear);
+    return bestHere(&UserOfficer::rear, &UserOfficer::addedRear);
 }
 float UI_DataSimulate::getCityOfficerResourceAddition() const { return getCityOfficerBuildAddition() / 3; }
 float UI_DataSimulate::getCityOfficerTrainAddition() const {
-    return bestOfficer(&UserOfficer::military, &UserOfficer::addedMilitary);
+    return bestHere(&UserOfficer::military, &UserOfficer::addedMilitary);
 }
 float UI_DataSimulate::getCityOfficerResearchAddition() const {
-    return bestOfficer(&UserOfficer::wisdom, &UserOfficer::addedWisdom);
+    return bestHere(&UserOfficer::wisdom, &UserOfficer::addedWisdom);
 }
 
 int32_t UI_DataSimulate::calculatePolicyAdditionByType(Policy_Addition_Type type) const {

@@ -71,7 +71,7 @@ int32_t UI_DataSimulate::getArmybuff(int32_t buffId, int32_t series) const {
 
 static formulas::Holdings::City holdingsOf(const UserCity& city) {
     formulas::Holdings::City held;
-    for (auto& building : city.buildingList) held.buildings.push_back(building.id);
+    held.buildings = buildingsOf(city);
     held.techs.assign(city.usableTechList.begin(), city.usableTechList.end());
     held.armies.insert(city.armyMap.begin(), city.armyMap.end());
     held.goods = float(city.crop + city.steel + city.oil + city.metal);

@@ -1,6 +1,7 @@
 // Times, costs and population.
 #include "game/data/RuleInputs.h"
 #include "game/data/formulas/groups.h"
+#include "game/data/formulas/land.h"
 
 #include <algorithm>
 #include <initializer_list>
@@ -68,56 +69,27 @@ int32_t UI_DataSimulate::countgroupshopsellprice(int32_t itemId) const {
 
 int32_t UI_DataSimulate::countcitycurrentpopulation() const {
     auto city = currentCity();
-    if (!city) return 0;
-    int32_t people = city->freePopulation;
-    for (auto& own : city->buildingList)
-        if (auto building = tables().GetGameBuildingByID(own.id)) people += building->bhpopu;
-    return people;
+    return city ? city->freePopulation + int32_t(economyOf(*city).employed) : 0;
 }
 
 int32_t UI_DataSimulate::calculatepopulationadditionbywild() const {
     return int32_t(self().cityList.size() + self().wildGridList.size());
 }
 
-static int64_t peopleLimit(const UserCity& city) {
-    return 100 + sumOfBuildings(city, &GameInfluence::mpeople);
+int32_t UI_DataSimulate::landLimit() const {
+    std::vector<std::vector<int32_t>> cities;
+    for (auto city : ownCities()) cities.push_back(buildingsOf(*city));
+    return formulas::landLimit(tables(), int32_t(self().getPlayerDesignation()), cities);
 }
-static int64_t peopleWanted(const UserCity& city) { return city.support * peopleLimit(city) / 100; }
-static int64_t tenth(int64_t value) { return int64_t(double(value) * 0.1); }
 
 int32_t UI_DataSimulate::calculatePopulationAddtion() const {
     auto city = currentCity();
-    if (!city) return 0;
-    int64_t used = countcitycurrentpopulation();
-    int64_t wanted = peopleWanted(*city);
-    int64_t growth = 0;
-    if (wanted < used) growth = tenth(peopleLimit(*city) / -50);
-    if (wanted > used) {
-        growth = sumOfBuildings(*city, &GameInfluence::pratea) +
-                 groupTechEffect(GroupTechGrowth, &GameInfluence::pratea);
-        growth = tenth(growth * (calculatepopulationadditionbywild() + 100) / 100);
-    }
-    double percent = calculatePolicyAdditionByType(PolicyPopulation) + 100.0 +
-                     calculateFamousCityAdditionByType(FamousPopulation);
-    return int32_t(float(growth) * float(percent / 100.0));
+    return city ? int32_t(economyOf(*city).growth) : 0;
 }
 
 int32_t UI_DataSimulate::calculatefreepopulation() {
     auto city = currentCity();
     if (!city) return 0;
-    int64_t hourly = calculatePopulationAddtion();
-    int64_t wanted = peopleWanted(*city);
-    int64_t seconds = elapsed(lastPopulation);
-    int64_t people = city->freePopulation;
-    if (wanted < countcitycurrentpopulation()) {
-        people += tenth(peopleLimit(*city) / 50) * (seconds + 60) / -3600;
-    } else {
-        // Lands and the tenth count once more, on top of what they do to the hourly growth: the server's
-        // rule.
-        people += tenth(hourly * (calculatepopulationadditionbywild() + 100) / 100) * seconds / 3600;
-        int64_t employed = countcitycurrentpopulation() - city->freePopulation;
-        people = std::min(people, wanted - employed);
-    }
-    city->freePopulation = int32_t(std::max<int64_t>(people, 0));
+    countOn(*city);
     return city->freePopulation;
 }

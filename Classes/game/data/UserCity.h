@@ -3,6 +3,7 @@
 #include "game/data/QV7UserDataBase.h"
 #include "game/data/cells.h"
 
+#include <array>
 #include <cstdint>
 #include <list>
 #include <map>
@@ -148,6 +149,12 @@ public:
     int32_t honest = 0;         // "honest": loyalty
     int32_t tax = 0;            // "tax", percent
     int32_t weather = 0;        // "weather": 0, 1 sun, 2 fog, 3 rain, 4 snow
+
+    // Stores and people are those of this moment, in local milliseconds; 0 before the first report. What
+    // makes no whole unit yet waits beside them, in their order.
+    int64_t counted = 0;
+    std::array<double, 6> parts{};
+    void countFrom(int64_t now) { counted = now, parts = {}; } // what has just been reported
 
     int32_t defenceLevel = 0;               // "cclv"
     std::map<int32_t, int32_t> garrisonMap; // "adl": unit id to count

@@ -60,7 +60,7 @@ void HUDResourceBlockCrop::show(const UserCity& city, int64_t room, int64_t hour
 }
 
 void HUDResourceBlockGold::show(const UserCity& city, int64_t room) const {
-    const int64_t taxes = int64_t(rules().countcitycurrentpopulation()) * city.tax / 100;
+    const int64_t taxes = ResourceDataUtil::CalcCityTotalTaxes(&city);
     const int64_t salaries = ResourceDataUtil::CalcCityTotalSalary(&city);
     fill({city.gold, room, taxes, salaries, taxes - salaries});
     sheet[7].text(std::to_string(city.tax) + "%");

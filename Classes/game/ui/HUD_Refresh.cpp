@@ -187,27 +187,6 @@ void HUD::refreshresourcebyaward(int crop, int steel, int oil, int metal, int go
     showStock(*shown, shown->freePopulation);
 }
 
-// Cells that the player may hold, those of his cities among them.
-static int64_t landLimit(const GameDesignation* title) {
-    constexpr int CityType = 1, LandsOfACity = 9;
-    int64_t limit = 0;
-    if (const GameInfluence* effects = title ? tables().GetGameInfluenceByID(title->diid) : nullptr)
-        limit = effects->mwres;
-    for (const _citydata& own : self().cityList) {
-        const UserCity* city = store().GetUserCityByID(own.id);
-        if (!city || city->type != CityType) continue;
-        limit += LandsOfACity;
-        for (const UserBuilding& building : city->buildingList) {
-            if (building.series() != series::Government) continue;
-            const GameBuilding* known = tables().GetGameBuildingByID(building.id);
-            const GameInfluence* effects = known ? tables().GetGameInfluenceByID(known->iid) : nullptr;
-            if (!effects) break;
-            limit += effects->mwres;
-        }
-    }
-    return limit;
-}
-
 void HUD::SetOutCityInfo() {
     if (!ui) return;
     const View panel = resources[200];
@@ -217,10 +196,9 @@ void HUD::SetOutCityInfo() {
         CommmonOp::string_replace(title, "%d", std::to_string(rank));
     else
         CommmonOp::string_replace(title, text("tech", "numbercount"), "");
-    const size_t held = self().cityList.size() + self().wildGridList.size();
 
     panel[1].text(title);
     panel[2].text(self().getPlayerHoner());
-    panel[3].text(shareText(int64_t(held), landLimit(known)));
+    panel[3].text(shareText(rules().calculatepopulationadditionbywild(), rules().landLimit()));
     panel[4].text(self().getPlayerClubID() ? self().getClubName() : "-");
 }

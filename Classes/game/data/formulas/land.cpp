@@ -1,8 +1,7 @@
 #include "game/data/formulas/land.h"
 
-#include "game/data/EconomyRecords.h"
 #include "game/data/GridType.h"
-#include "game/data/MapRecords.h"
+#include "game/data/QV7GameDataSys.h"
 
 #include <algorithm>
 #include <cmath>
@@ -39,6 +38,23 @@ SitePrice basePrice(const GameBuilding& government) {
     SitePrice price{government.bccrop, government.bcsteel, government.bcoil, government.bcmetal};
     for (int64_t& amount : price) amount = amount * 30 / 100;
     return price;
+}
+
+int32_t landLimit(const QV7GameDataSys& tables, int32_t title,
+                  const std::vector<std::vector<int32_t>>& cities) {
+    constexpr int32_t OfACity = 9;
+    const auto lands = [&](int32_t effects) {
+        const GameInfluence* found = tables.GetGameInfluenceByID(effects);
+        return found ? found->mwres : 0;
+    };
+    const GameDesignation* held = tables.GetGameDesignationByID(title);
+    int32_t limit = held ? lands(held->diid) : 0;
+    for (const std::vector<int32_t>& buildings : cities) {
+        limit += OfACity;
+        for (int32_t id : buildings)
+            if (const GameBuilding* building = tables.GetGameBuildingByID(id)) limit += lands(building->iid);
+    }
+    return limit;
 }
 
 } // namespace formulas

@@ -3,7 +3,9 @@
 #include <array>
 #include <cstdint>
 #include <utility>
+#include <vector>
 
+class QV7GameDataSys;
 struct GameBuilding;
 struct GameGridInfo;
 
@@ -21,6 +23,11 @@ int32_t baseTemplate(int32_t faction);
 using SitePrice = std::array<int64_t, 4>; // crop, steel, oil, metal
 constexpr SitePrice CityPrice{10000, 10000, 10000, 10000};
 SitePrice basePrice(const GameBuilding& capitalsGovernment);
+
+// Cells that a commander may hold, those of his cities and bases among them. Each city is the ids of its
+// buildings.
+int32_t landLimit(const QV7GameDataSys& tables, int32_t title,
+                  const std::vector<std::vector<int32_t>>& cities);
 
 constexpr std::pair<int32_t, int32_t> DesertedCityFinds[] = {
     {300559, 5}, {300520, 1}, {300477, 1}}; // item, count

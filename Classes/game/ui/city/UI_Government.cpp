@@ -42,10 +42,7 @@ void showGoods(View rows, const UserCity& city) {
     rows[Crop][4].text(loss(eaten));
     rows[Crop][5].text(gain(made.crop - eaten));
 
-    const double rate = 100 + rules().calculatePolicyAdditionByType(PolicyGold) +
-                        double(rules().getCityOfficerResourceAddition());
-    const auto taxes =
-        int64_t(double(int64_t(rules().countcitycurrentpopulation()) * city.tax) * rate / 100 / 100);
+    const int64_t taxes = ResourceDataUtil::CalcCityTotalTaxes(&city);
     const int64_t salaries = ResourceDataUtil::CalcCityTotalSalary(&city);
     rows[Gold][4].text(gain(taxes));
     rows[Gold][5].text(loss(salaries));

@@ -51,14 +51,6 @@ static std::string gain(int64_t perHour) {
     return (perHour < 0 ? "- " : "+ ") + std::to_string(std::abs(perHour));
 }
 
-// What the taxes bring in an hour, before the officers are paid.
-static int64_t taxOf(const UserCity* city) {
-    const float more = 100 + float(rules().calculatePolicyAdditionByType(PolicyGold)) +
-                       rules().getCityOfficerResourceAddition() +
-                       float(rules().calculateFamousCityAdditionByType(FamousGold));
-    return int64_t(float(rules().countcitycurrentpopulation()) * float(city->tax) * more / 100 / 100);
-}
-
 void UI_Info::showProduceInfo() {
     const UserCity* city = currentCity();
     if (!city) return closemenu();
@@ -68,7 +60,8 @@ void UI_Info::showProduceInfo() {
                                steel,
                                oil,
                                metal,
-                               taxOf(city) - ResourceDataUtil::CalcCityTotalSalary(city),
+                               ResourceDataUtil::CalcCityTotalTaxes(city) -
+                                   ResourceDataUtil::CalcCityTotalSalary(city),
                                rules().calculatePopulationAddtion()};
     for (int i = 0; i < 6; ++i) productionPanel[i + 1].text(gain(perHour[i]));
     showOnly(productionPanel);

@@ -42,15 +42,7 @@ void warnOfMissingRoad(int cell) {
     if (currentCity() && !MarchRoad(currentCity()->cell(), cell, true).hasGroupRoad()) say(msg::NoGroupRoad);
 }
 
-bool mayHoldMoreLand() {
-    constexpr int LandsOfACity = 9;
-    const GameInfluence* title =
-        inputs::designation() ? tables().GetGameInfluenceByID(inputs::designation()->diid) : nullptr;
-    int64_t limit = LandsOfACity * std::ssize(self().cityList) + (title ? title->mwres : 0);
-    for (const UserCity* city : inputs::ownCities())
-        limit += inputs::sumOfBuildings(*city, &GameInfluence::mwres);
-    return std::ssize(self().cityList) + std::ssize(self().wildGridList) < limit;
-}
+bool mayHoldMoreLand() { return rules().calculatepopulationadditionbywild() < rules().landLimit(); }
 
 } // namespace
 
