@@ -36,8 +36,10 @@ void readLand(JsonView land, const UserCity& city) {
     if (ground::yieldsResource(grid->type)) self().wildGridListByType.push_back(cell);
 }
 
+// What this answer doesn't tell, such as the officers, stays as it was.
 std::unique_ptr<UserCity> readCity(JsonView from) {
-    auto city = std::make_unique<UserCity>();
+    const UserCity* known = store().GetUserCityByID(from["cityid"].big());
+    auto city = known ? std::make_unique<UserCity>(*known) : std::make_unique<UserCity>();
     city->id = from["cityid"].big();
     city->templateId = from["tpid"].integer();
     city->region = from["cityrid"].integer();
@@ -46,6 +48,7 @@ std::unique_ptr<UserCity> readCity(JsonView from) {
     for (JsonView land : from["bwlist"]) readLand(land, *city);
     city->armyMap = answers::pairs(from["armylist"], "id", "num");
     city->buildingList = answers::readAll(from["blist"], answers::readBuilding);
+    city->ApplyUserTech(self().techList);
     city->setTimerList(answers::readAll(from["tlist"], answers::readTimer));
     city->setWaitList(answers::readAll(from["wlist"], answers::readWait));
     return city;
@@ -130,7 +133,7 @@ void MainScene::ProcessRefreshPlayerinfo(const Json::Value& playerInfo) {
     } else {
         HUD::getInstance()->updatesCity = false; // until the fresh city is here
         hub().DoRefreshData(section::CityState | section::CityOfficers | section::CityTimers |
-                                section::Technologies | section::PlayerTimers,
+                                section::WildLands | section::Technologies | section::PlayerTimers,
                             city, then::BuildingsChanged, 0);
     }
 

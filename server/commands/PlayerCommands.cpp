@@ -56,13 +56,14 @@ void putCommander(Game& game, const Player& player, Json::Value& out) {
 
 Json::Value cityLines(Game& game, Player& player) {
     Json::Value list(Json::arrayValue);
-    for (const City* city : game.cities(player)) {
+    for (City* city : game.cities(player)) {
         constexpr int TechnologyCentre = 107;
+        game.rules.produce(player, *city, game.now());
         Json::Value& line = list.append(Json::objectValue);
         line["cityid"] = Json::Int64(city->cityid);
         line["cposx"] = city->cell % Terrain::Side;
         line["cposy"] = city->cell / Terrain::Side;
-        line["pnum"] = int(city->pnum);
+        line["pnum"] = int(city->pnum + game.rules.employed(*city)); // everybody, unlike a city's own state
         line["tl"] = city->level(TechnologyCentre);
         line["mayorid"] = Json::Int64(city->mayorid);
         line["cname"] = city->cname;

@@ -216,6 +216,7 @@ void Game::arrive(Troop& troop) {
         reportArrival(*owner, troop, Intel::TransportDone);
         owner->did(Deed::TransportDone);
         there->stock += std::exchange(troop.cargo, {});
+        tell(*player(there->owner), Notice::NewIntelligence);
     }
     if (!mayCamp(troop)) return sendHome(troop);
     camp(troop);

@@ -2,13 +2,16 @@
 
 #include "game/data/GridType.h"
 
+#include <algorithm>
+
 namespace server {
 namespace {
 
-formulas::Holdings::City holdingsOf(const Player& player, const City& city) {
+formulas::Holdings::City holdingsOf(const Game& game, const Player& player, const City& city) {
     formulas::Holdings::City held;
     for (const Building& building : city.blist) held.buildings.push_back(building.bid);
-    held.techs.assign(player.techs.begin(), player.techs.end());
+    std::ranges::copy_if(player.techs, std::back_inserter(held.techs),
+                         [&](int32_t tech) { return game.rules.worksIn(city, tech); });
     held.armies.insert(city.armies.begin(), city.armies.end());
     held.goods = float(city.stock.sum() - city.stock.gold);
     for (const Officer& officer : player.officers)
@@ -19,7 +22,7 @@ formulas::Holdings::City holdingsOf(const Player& player, const City& city) {
 formulas::Holdings holdingsOf(const Game& game, const Player& player) {
     formulas::Holdings held;
     for (const auto& [id, city] : game.world.cities)
-        if (city.owner == player.id) held.cities.push_back(holdingsOf(player, city));
+        if (city.owner == player.id) held.cities.push_back(holdingsOf(game, player, city));
     for (const Officer& officer : player.officers) {
         if (officer.state >= Officer::IdleInGroup) continue;
         held.officers.push_back({officer.lv, officer.star, officer.skid, officer.xskill > 0});

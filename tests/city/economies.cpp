@@ -1,4 +1,3 @@
-#include "game/data/ResourceDataUtil.h"
 #include "game/data/vocabulary.h"
 #include "game/net/CMainLoop.h"
 #include "game/ui/kit/order.h"
@@ -37,23 +36,15 @@ void comparePricesAndTimes(const Rules& theirs, const Player& player, const City
     EXPECT_EQ(rules().countcityremaindefencespace(), theirs.wallSpaceLeft(player, city));
 }
 
-// The game counts an hour on from empty stores.
-void compareYields(Tour& tour, const Rules::Economy& theirs) {
-    UserCity& city = *currentCity();
-    EXPECT_NEAR(rules().calculatePopulationAddtion(), theirs.growth, 2);
-    const auto count = [] {
-        return Goods{double(rules().countcitycurrentcrop()), double(rules().countcitycurrentsteel()),
-                     double(rules().countcitycurrentoil()), double(rules().countcitycurrentmetal()),
-                     double(rules().countcitycurrentgold())};
-    };
-    count();
-    city.crop = city.steel = city.oil = city.metal = city.gold = 0;
-    tour.rig->setTime(tour.rig->time() + 3600);
-    const Goods made = count();
-    tour.rig->setTime(tour.rig->time() - 3600);
-    for (const auto kind : {&Goods::crop, &Goods::steel, &Goods::oil, &Goods::metal})
-        EXPECT_NEAR(made.*kind, theirs.hourly.*kind, 1);
-    EXPECT_NEAR(made.gold - double(ResourceDataUtil::CalcCityTotalSalary(&city)), theirs.hourly.gold, 2);
+void compareYields(const formulas::CityEconomy& theirs) {
+    const formulas::CityEconomy shown = rules().economyOf(*currentCity());
+    using E = formulas::CityEconomy;
+    for (const auto store : {&E::crop, &E::steel, &E::oil, &E::metal, &E::gold}) {
+        EXPECT_NEAR((shown.*store).hourly, (theirs.*store).hourly, 1); // of gold, for a part of a taxpayer
+        EXPECT_EQ((shown.*store).room, (theirs.*store).room);
+    }
+    EXPECT_DOUBLE_EQ(shown.growth, theirs.growth);
+    EXPECT_DOUBLE_EQ(shown.wanted, theirs.wanted);
 }
 
 Governor::Scene underPolicy(int policy) {
@@ -119,7 +110,7 @@ TEST(Economies, OfGameAndServerAgree) {
             ada.atServer([&](Game& game, Player& player, City&) {
                 const City& city = *game.city(player, id);
                 comparePricesAndTimes(game.rules, player, city);
-                compareYields(tour, game.rules.economy(player, city));
+                compareYields(game.rules.economy(player, city));
             });
         }
     }

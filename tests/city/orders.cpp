@@ -103,8 +103,11 @@ TEST_F(Orders, FactoriesOfTheLevelShareAnOrderAndEachCountsDown) {
     ada.enter(HUD::ArmyFactory);
     static_cast<eng::ScrollView*>(tour.at(Factory + "2000"))->toBottom();
     choose(ada, Factory, 30901, 10); // fighters need level 3, which the second factory lacks
+    const std::string time = ada.text(Factory + "20000/2");
     ada.tap(Factory + "8");
-    EXPECT_THAT(counts(ada.capital().tlist), ElementsAre(5, 5));
+    const City ordered = ada.capital();
+    ASSERT_THAT(counts(ordered.tlist), ElementsAre(5, 5));
+    EXPECT_EQ(durationText((ordered.tlist[0].tftime - ordered.tlist[0].tbtime) / 1000), time);
 
     ada.tap(Factory + "3");
     const std::string first = ada.text(Factory + "3000/0/3");

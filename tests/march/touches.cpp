@@ -633,6 +633,39 @@ TEST_F(Map, a_war_is_declared_and_begins_and_a_city_is_taken) {
     sleep(300);
     EXPECT_EQ(city(ada.strangers).owner, self().getPlayerID());
     tour.until([] { return self().cityList.size() == 2; }, "the game knows of its new city");
+    tour.run(2);
+
+    tour.goToCity();
+    tour.tap("ui_hud:1020");
+    const std::string card = "ui_menu:38000/5000/525/1/";
+    tour.until([&] { return tour.shows(card + "52"); }, "the cities are listed");
+    EXPECT_EQ(text(card + "52"), "Calder");
+    EXPECT_EQ(text(card + "56"), "100");
+    tour.tap("ui_menu:38000/5000/525/1");
+    tour.tap(card + "60/64");
+    tour.until([&] { return currentCity() && currentCity()->cell() == ada.strangers; }, "she enters it");
+    EXPECT_EQ(text("ui_hud:3200/10203"), "Calder");
+    tour.run(1);
+    CityPlayer mayor(tour);
+    mayor.build(1, 11501, CityPlayer::lot(3));
+    tour.until([&] { return !city(ada.strangers).tlist.empty(); }, "she builds there");
+}
+
+TEST_F(Map, a_city_that_falls_elsewhere_is_named_and_no_longer_counted) {
+    const int lowick = 4 + 3 * MapWidth;
+    Front ada(tour, [&](Front& front, Game& game) {
+        game.found(*game.playerNamed("Ada"), Front::Europe, front.home + lowick, 111, server::City::Town,
+                   "Lowick");
+    });
+    tour.server.with("Dee", [&](Game& game, server::Player& dee) {
+        dee.design = 1108;
+        Front::camp(game, ada.enemys, ada.home + lowick, Troop::Conquer, {{Rifles, 100}});
+    });
+    tour.until([] { return UI_Warning::getInstance()->isShowing(msg::OtherCityLost); }, "she hears of it");
+    EXPECT_EQ(text("ui_questwarning:4111/5218/12/11"), "We have lost Lowick, Commander.");
+    tour.readBox();
+    tour.until([] { return self().cityList.size() == 1; }, "the city is no longer hers");
+    EXPECT_EQ(currentCity()->cell(), ada.home);
 }
 
 TEST_F(Map, a_famous_city_is_taken_garrisoned_and_left) {

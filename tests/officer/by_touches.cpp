@@ -147,7 +147,7 @@ TEST(AMayor, RaisesTheHarvestOfHisCity) {
     const auto grown = [&] {
         double crop = 0;
         ada.atServer([&](Game& game, Player& player, server::City& city) {
-            crop = game.rules.economy(player, city).hourly.crop;
+            crop = game.rules.economy(player, city).crop.hourly;
         });
         return crop;
     };

@@ -123,16 +123,15 @@ TEST_F(Marches, a_famous_city_gives_its_holders_what_its_screen_promises) {
         own.blist.push_back({game.world.newId(), 10201}); // or nobody would be born
         const auto& tables = game.rules.tables;
         const auto rates = [&] {
-            const Rules::Economy economy = game.rules.economy(player, own);
-            const Goods& made = economy.hourly;
+            const formulas::CityEconomy made = game.rules.economy(player, own);
             GameBuilding study = *tables.GetGameBuildingByID(20101);
             study.bftime = 100000;
-            return std::array{made.crop,
-                              made.steel,
-                              made.oil,
-                              made.metal,
-                              made.gold,
-                              economy.growth,
+            return std::array{made.crop.hourly,
+                              made.steel.hourly,
+                              made.oil.hourly,
+                              made.metal.hourly,
+                              made.gold.hourly,
+                              made.growth,
                               1. / game.rules.trainTime(player, own, *tables.GetGameArmyByID(Tanks), 1000),
                               1. / game.rules.researchTime(player, own, study)};
         };

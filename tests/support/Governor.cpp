@@ -18,7 +18,7 @@ static void develop(Game& game, Player& player, City& city) {
     }
     city.stock = {200'000, 180'000, 90'000, 120'000, 60'000};
     city.psupport = 100 - city.tax;
-    city.pnum = game.rules.economy(player, city).people - game.rules.employed(city);
+    city.pnum = game.rules.economy(player, city).wanted - game.rules.employed(city);
     city.armies = {{30101, 1200}, {30201, 150}, {30401, 36}, {31501, 20}};
     player.techs = {20101, 20301, 20701, 21201, 21801};
     player.umoney = 400;

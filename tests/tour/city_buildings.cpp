@@ -330,7 +330,7 @@ static const Area trade(
 static void flourish(Game& game, Player& player, City& city) {
     for (Building& building : city.blist) building.bid = building.series() * 100 + 10;
     city.stock = {98'765'432, 87'654'321, 76'543'210, 65'432'109, 5'432'109'876};
-    city.pnum = game.rules.economy(player, city).people - game.rules.employed(city);
+    city.pnum = game.rules.economy(player, city).wanted - game.rules.employed(city);
     for (const int kind : {301, 302, 303, 304, 305, 306, 307, 308, 309, 310, 315, 316, 317})
         city.armies[kind * 100 + 1] = kind < 315 ? 1'234'567 / (kind - 300) : 100;
     player.techs.clear();

@@ -85,6 +85,7 @@ void QV7UserDataSys::InsertNpcCityInfoByID(int32_t id, std::unique_ptr<NpcCityIn
 void QV7UserDataSys::SetUserGoldShop(std::unique_ptr<UserGoldShop>&& shop) { goldShop = std::move(shop); }
 void QV7UserDataSys::SetUserGroupShop(std::unique_ptr<UserGroupShop>&& shop) { groupShop = std::move(shop); }
 
+void QV7UserDataSys::DeleteUserCityByID(int64_t id) { cities.erase(id); }
 void QV7UserDataSys::DeleteUserOfficerByID(int64_t id) { officers.erase(id); }
 void QV7UserDataSys::DelTradeByID(int64_t id) { trades.erase(id); }
 void QV7UserDataSys::ClearUserIntel() { intels.clear(); }

@@ -90,6 +90,7 @@ public:
     void SetUserGoldShop(std::unique_ptr<UserGoldShop>&& shop);
     void SetUserGroupShop(std::unique_ptr<UserGroupShop>&& shop);
 
+    void DeleteUserCityByID(int64_t id);
     void DeleteUserOfficerByID(int64_t id);
     void DelTradeByID(int64_t id);
     void ClearUserIntel();

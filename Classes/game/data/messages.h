@@ -225,5 +225,6 @@ enum Message {
     AircraftCannotConquer = 247,
     CityNotAttackable = 248,
     NoRoomForTroops = 249,
+    OtherCityLost = 250,
 };
 }

@@ -13,6 +13,7 @@ inline QV7UserDataSys& store() { return *QV7UserDataSys::GetInstance(); }
 inline UI_DataSimulate& rules() { return *UI_DataSimulate::getInstance(); }
 inline UserSelfInfo& self() { return *store().GetSelfInfo(); }
 inline UserCity* currentCity() { return store().GetCurrentCity(); } // null until the server has sent it
+inline UserCity* capitalCity() { return store().GetUserCityByID(self().capitalCityId); }
 inline int64_t currentCityId() { return self().currentCityId; }
 
 // Of a language table; a single space when there is none.

@@ -120,19 +120,13 @@ void cityFounded(LoginPresenter& game, const BaseResponse& answer, JsonView) {
     hideMask();
     if (!succeeded(answer)) return say(msg::NotFounded, Information);
     game.ready = true;
-    game.RefreshPlayerInfo(then::Nothing);
+    welcomeCity(game);
     refreshMap(game, game.actionGrid, 2);
     if (hub().map)
         hub().map->RemoveGridIcon(game.actionGrid % MapWidth, game.actionGrid / MapWidth, CampIcon);
     auto& lands = self().wildGridList;
     const auto land = std::ranges::find(lands, game.actionGrid);
     if (land != lands.end()) lands.erase(land);
-    game.logoutTime = eng::clk::sec();
-    constexpr int explained = 78;
-    if (!self().checkHelpInfo(explained)) {
-        self().addHelpInfo(explained);
-        UI_Reward::getInstance()->ShowFunctionByHelpId(explained);
-    }
     UI_BuildCity::getInstance()->closemenu();
 }
 
@@ -140,9 +134,8 @@ void baseBecameCity(LoginPresenter& game, const BaseResponse& answer, JsonView) 
     hideMask();
     if (!succeeded(answer)) return say(msg::NotFounded, Information);
     game.ready = true;
-    game.RefreshPlayerInfo(then::Nothing);
+    welcomeCity(game);
     refreshMap(game, game.actionGrid, 2);
-    game.logoutTime = eng::clk::sec();
 }
 
 void capitalChanged(LoginPresenter& game, const BaseResponse& answer, JsonView) {

@@ -4,9 +4,11 @@
 #include "engine/core/clock.h"
 #include "game/data/DataCalls.h"
 #include "game/intel/IntelligenceSystem.h"
+#include "game/map/CMap.h"
 #include "game/ui/HUD.h"
 #include "game/ui/city/UI_City.h"
 #include "game/ui/dialogs/UI_Mask.h"
+#include "game/ui/dialogs/UI_Reward.h"
 
 namespace answers {
 
@@ -35,6 +37,16 @@ void refreshCity(LoginPresenter& game, int sections, int screen) {
 void refreshPolicies(LoginPresenter& game) {
     refreshCity(game, section::PlayerTimers, then::Policies);
     game.RefreshData(section::PlayerTimers, 0, then::Policies, self().getPlayerID());
+}
+
+void welcomeCity(LoginPresenter& game) {
+    constexpr int SeveralCities = 78;
+    game.RefreshPlayerInfo(then::Nothing);
+    game.logoutTime = eng::clk::sec(); // the answer is no return from an absence
+    if (hub().map) hub().map->ProcRefreshMapEvent({}); // its lands have other borders
+    if (self().checkHelpInfo(SeveralCities)) return;
+    self().addHelpInfo(SeveralCities);
+    UI_Reward::getInstance()->ShowFunctionByHelpId(SeveralCities);
 }
 
 void refreshMap(LoginPresenter& game, int cell, int range) {

@@ -57,6 +57,8 @@ void refreshHud(int kinds);
 // Asks for sections of the player's data (bits), of the current city, for the screen of this number.
 void refreshCity(LoginPresenter& game, int sections, int screen);
 void refreshPolicies(LoginPresenter& game);
+// The player has one more city: asks for all about it, and explains what to do with several.
+void welcomeCity(LoginPresenter& game);
 // Asks for the cells around this one, and in what the reports changed.
 void refreshMap(LoginPresenter& game, int cell, int range);
 void refreshIntelligence();

@@ -1,10 +1,13 @@
 #include "base/bounded.h"
 #include "engine/core/clock.h"
+#include "game/net/Section.h"
 #include "game/presenter/Handlers.h"
 #include "game/presenter/Readers.h"
 #include "game/ui/HUD.h"
 #include "game/ui/dialogs/UI_Mask.h"
+#include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/group/chat/UI_Chat.h"
+#include "game/ui/kit/CommmonOp.h"
 #include "game/ui/kit/say.h"
 #include "game/ui/march/UI_GameOver.h"
 #include "game/ui/start/UI_Login.h"
@@ -13,11 +16,29 @@
 
 namespace answers {
 
-static void cityLost(LoginPresenter& game, int64_t city) {
-    if (!city || city != currentCityId()) return;
-    if (city != self().capitalCityId) return say(msg::CityLost, Information);
-    game.logoutTime = eng::clk::sec();
-    game.RefreshPlayerInfo(then::CityLost);
+using namespace section;
+
+// With the capital the government goes to another city, which only the player's whole state tells.
+static void cityLost(LoginPresenter& game, int64_t id) {
+    const bool wasShown = id == currentCityId(), wasCapital = id == self().capitalCityId;
+    if (!id) return;
+    if (wasCapital) {
+        game.logoutTime = eng::clk::sec();
+        game.RefreshPlayerInfo(wasShown ? then::CityLost : then::Nothing);
+    } else {
+        refreshCity(game, CityList | WildLands, then::Resources);
+    }
+    if (wasShown) return wasCapital ? void() : say(msg::CityLost, Information);
+    const UserCity* city = store().GetUserCityByID(id);
+    std::string words = UI_Warning::getInstance()->getWarningText(msg::OtherCityLost);
+    CommmonOp::string_replace(words, "%s", city ? city->name : "");
+    say(msg::OtherCityLost, Information, words);
+}
+
+// Troops have come home or were robbed: stores, lands and cities may be others now.
+static void reportsCame(LoginPresenter& game) {
+    refreshIntelligence();
+    refreshCity(game, CityState | Armies | WildLands | CityList, then::CityAndTroops);
 }
 
 // A restart takes map, screens and data away: the news after it do without them.
@@ -34,7 +55,7 @@ static void hear(LoginPresenter& game, JsonView news) {
         if (hub().map) say(msg::OtherMap, Information);
         return;
     case 5: return UI_GameOver::getInstance()->showGameOver(news["mp1"].big(), news["mp2"].text());
-    case 6: return refreshIntelligence();
+    case 6: return reportsCame(game);
     case 7: return cityLost(game, news["mp1"].big());
     case 8: game.RefreshOverlord(then::OverlordNews); return;
     }

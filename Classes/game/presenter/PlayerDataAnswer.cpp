@@ -75,23 +75,43 @@ static void readMayor(int64_t id, JsonView row) {
     mayor->lastName = row["olname"].integer();
 }
 
-static void readCityList(JsonView list) {
+static UserCity& cityOf(int64_t id) {
+    if (UserCity* known = store().GetUserCityByID(id)) return *known;
+    auto made = std::make_unique<UserCity>();
+    made->id = id;
+    store().InsertUserCityByID(id, std::move(made));
+    return *store().GetUserCityByID(id);
+}
+
+// A city that was lost is forgotten, but for the one on the screen: it may be won back.
+static void forgetLostCities() {
+    std::vector<int64_t> lost;
+    for (const auto& [id, city] : store().GetCityMap())
+        if (id != currentCityId() && !std::ranges::count(self().cityList, id, &_citydata::id))
+            lost.push_back(id);
+    for (const int64_t id : lost) store().DeleteUserCityByID(id);
+}
+
+static void readCityList(LoginPresenter& game, JsonView list) {
     if (!list.isArray()) return;
     self().cityList.clear();
+    bool isNew = false;
     for (JsonView row : objects(list)) {
         const int64_t id = row["cityid"].big(), mayor = row["mayorid"].big();
         self().cityList.push_back(
             {id, readPlace(row["cposx"]), readPlace(row["cposy"]), headcount(row["pnum"])});
         readMayor(mayor, row);
-        UserCity* city = store().GetUserCityByID(id);
-        if (!city) continue;
-        city->name = row["cname"].text();
-        city->support = modest(row["psupport"]);
-        city->type = row["ctype"].integer();
-        city->region = row["cityrid"].integer();
-        city->mayorId = mayor;
-        setTechnologyLevel(*city, modest(row["tl"]));
+        isNew |= !store().GetUserCityByID(id);
+        UserCity& city = cityOf(id);
+        city.name = row["cname"].text();
+        city.support = modest(row["psupport"]);
+        city.type = row["ctype"].integer();
+        city.region = row["cityrid"].integer();
+        city.mayorId = mayor;
+        setTechnologyLevel(city, modest(row["tl"]));
     }
+    forgetLostCities();
+    if (isNew) welcomeCity(game);
 }
 
 static void readOwn(LoginPresenter& game, JsonView body) {
@@ -100,7 +120,7 @@ static void readOwn(LoginPresenter& game, JsonView body) {
     const JsonView data = body["rdbody"];
     readSummary(body);
     if (sections & Commander) readCommander(body);
-    if (sections & CityList) readCityList(body["cl"]);
+    if (sections & CityList) readCityList(game, body["cl"]);
 
     UserCity* city = store().GetUserCityByID(body["rcid"].big());
     if (!city) return;

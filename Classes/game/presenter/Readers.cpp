@@ -1,5 +1,6 @@
 #include "game/presenter/Readers.h"
 #include "base/bounded.h"
+#include "engine/core/clock.h"
 #include "game/data/QV7GameDataSys.h"
 
 #include <algorithm>
@@ -80,6 +81,7 @@ void readCityState(JsonView row, UserCity& city) {
     city.tax = modest(row["tax"]);
     city.honest = modest(row["honest"]);
     city.weather = row["weather"].integer();
+    city.countFrom(eng::clk::ms());
     const GameCity* plan = QV7GameDataSys::GetInstance()->GetGameCityByID(city.templateId);
     if (row.has("cname") || plan) city.name = row.has("cname") ? row["cname"].text() : plan->cityname;
 }

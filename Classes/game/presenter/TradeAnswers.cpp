@@ -18,6 +18,11 @@ static void refreshMarket(LoginPresenter& game) {
     game.RefreshTradeInfo(allGoods, eng::clk::sec() - threeDays, serverSeconds() + 10);
 }
 
+// What is sold leaves the capital, and what is bought comes there.
+static void refreshStores(LoginPresenter& game) {
+    game.RefreshData(CityState, self().capitalCityId, then::Market, 0);
+}
+
 static float readPrice(JsonView row) { return float(std::clamp(row["tprice"].real(), 0., 1e9)); }
 
 static std::unique_ptr<UserTrade> readOffer(JsonView row) {
@@ -50,7 +55,7 @@ void offers(LoginPresenter& game, const BaseResponse&, JsonView body) {
     readPrices(body);
     if (areOwn) return UI_Trade::getInstance()->OnRefreshSale();
     UI_Trade::getInstance()->OnRefreshTrade();
-    refreshCity(game, CityState, then::Market);
+    refreshStores(game);
 }
 
 void deal(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
@@ -67,13 +72,13 @@ void deal(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
 void newOffer(LoginPresenter& game, const BaseResponse& answer, JsonView) {
     if (failed(answer)) return say(msg::OfferRefused, Information);
     refreshMarket(game);
-    game.RefreshData(CityState, self().capitalCityId, then::Market, 0);
+    refreshStores(game);
 }
 
 void offerCancelled(LoginPresenter& game, const BaseResponse& answer, JsonView) {
     say(failed(answer) ? msg::Failed : msg::Done, Information);
     refreshMarket(game);
-    refreshCity(game, CityState, then::Market);
+    refreshStores(game);
 }
 
 void tradeLog(LoginPresenter& game, const BaseResponse&, JsonView body) {
@@ -86,7 +91,7 @@ void tradeLog(LoginPresenter& game, const BaseResponse&, JsonView body) {
                        .seller = nameOf(row["sname"]),
                        .buyer = row["bname"].text()});
     UI_Trade::getInstance()->OnRefreshLog(log);
-    refreshCity(game, CityState, then::Market);
+    refreshStores(game);
 }
 
 } // namespace answers

@@ -142,6 +142,7 @@ private:
     UserCity* city() const; // the one it shows, or null
     void everySecond();
     void everyTwentySeconds();
+    void refreshNextCity();
     void showProtection(int64_t secondsLeft);
     void showWeather(const UserCity& city);
     void showStock(const UserCity& city, int64_t people);
@@ -160,4 +161,5 @@ private:
     bool toolsShown = false; // they have come in
     float seconds = 0;       // not yet spent on a whole one
     float sinceRequests = 0;
+    int64_t refreshedCity = 0; // the last of the others that was asked for
 };

@@ -8,6 +8,7 @@
 #include "game/ui/city/army/UI_ArmyFactory.h"
 #include "game/ui/city/army/UI_Wall.h"
 #include "game/ui/city/techCenterMenu.h"
+#include "game/ui/group/GroupLand.h"
 #include "game/ui/group/UI_GroupShop.h"
 #include "game/ui/group/chat/UI_Chat.h"
 #include "game/ui/kit/kit.h"
@@ -51,6 +52,7 @@ void HUD::everySecond() {
     systemtimerefresh();
     if (UI_Club* club = UI_Club::existing(); club && club->isLoaded()) club->showlefttime();
     seconds -= 1;
+    refreshresource();
     each<&techCenterMenu::update>();
     if (UI_Login::getInstance()->getaccountexistflag()) UI_Quest::getInstance()->run();
     if (IntelligenceSystem* reports = IntelligenceSystem::GetInstance()) reports->refreshTimer();
@@ -68,16 +70,24 @@ void HUD::everySecond() {
 }
 
 void HUD::everyTwentySeconds() {
-    rules().countcitycurrentcrop();
-    rules().countcitycurrentsteel();
-    rules().countcitycurrentoil();
-    rules().countcitycurrentmetal();
-    rules().countcitycurrentgold();
-    refreshresource();
     hub().DoRefreshIntelligence(then::Intelligence);
     hub().DoGetFightResultList(0, then::Nothing);
-    hub().DoRefreshData(CityOfficers | Armies | Troops, currentCity, then::CityAndTroops, 0);
+    hub().DoRefreshData(CityState | CityOfficers | Armies | Troops, currentCity, then::CityAndTroops, 0);
     hub().DoRefreshGroupTech(then::Nothing);
+    if (self().getPlayerClubID() > 0 && !GroupLand::getInstance()->isLoaded()) hub().DoRefreshGroupLand();
+    refreshNextCity();
+}
+
+// The player's other cities go on, too: each has its turn.
+void HUD::refreshNextCity() {
+    std::set<int64_t> others;
+    for (const _citydata& own : self().cityList)
+        if (own.id != currentCity) others.insert(own.id);
+    if (others.empty()) return;
+    const auto next = others.upper_bound(refreshedCity);
+    refreshedCity = next == others.end() ? *others.begin() : *next;
+    hub().DoRefreshData(CityState | CityOfficers | Buildings | Armies | CityTimers, refreshedCity,
+                        then::Nothing, 0);
 }
 
 void HUD::resetdeltatime(int64_t serverMs) {
@@ -89,13 +99,13 @@ void HUD::systemtimerefresh() {
     if (!clockReady || !ui) return;
     control(CityTitle)[10502].text(CommmonOp::TimeToString(eng::clk::ms(), 2));
 
-    // The first timer of the two kinds decides. When it is over the server tells what came of it.
-    for (const _timer& timer : self().timerList) {
-        const bool protection = UI_Newbie::isProtection(timer);
-        if (!protection && timer.kind != TimerResearch) continue;
+    if (UI_City::getInstance()->isShown()) showProtection(UI_Newbie::secondsLeft());
+
+    // The server tells what came of a timer that is over: a policy has ended, a war has begun.
+    const auto hasEnded = [](const _timer& timer) {
+        if (timer.kind == TimerDrink) return false; // tells when the last one was
         const int64_t left = UI_DataSimulate::remainingSeconds(timer.finish);
-        if (protection && UI_City::getInstance()->isShown()) showProtection(left);
-        if (left <= 0 && left >= -5) refreshCity(PlayerTimers);
-        break;
-    }
+        return left <= 0 && left >= -5;
+    };
+    if (std::ranges::any_of(self().timerList, hasEnded)) refreshCity(PlayerTimers);
 }

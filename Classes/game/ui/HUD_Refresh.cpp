@@ -4,6 +4,7 @@
 #include "game/ui/HUDResourceBlockLayer.h"
 #include "game/ui/city/UI_Accelerator.h"
 #include "game/ui/city/UI_City.h"
+#include "game/ui/city/UI_Government.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/dialogs/UI_Remind.h"
@@ -169,6 +170,7 @@ void HUD::refreshresource() {
     if (!ui) return;
     if (const UserCity* shown = city()) showStock(*shown, rules().calculatefreepopulation());
     if (auto* blocks = HUDResourceBlockLayer::existing()) blocks->RefreshInformation();
+    if (auto* page = UI_Government::existing(); page && page->isLoaded()) page->OnTaxChanged();
     SetOutCityInfo();
     SetTimerList();
 }

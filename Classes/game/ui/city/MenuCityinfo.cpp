@@ -42,7 +42,7 @@ void MenuCityinfo::open(int64_t cityId, Page first, int screen) {
     shownCity = cityId;
     if (const UserCity* city = store().GetUserCityByID(cityId)) panel["#name"].text(city->name);
     SwitchPageTo(first);
-    hub().DoRefreshData(CityOfficers | Armies, cityId, screen, 0);
+    hub().DoRefreshData(CityOfficers | Armies | CityList, cityId, screen, 0);
 }
 
 void MenuCityinfo::Show() { open(currentCityId(), Cities, then::CityInfo); }

@@ -10,8 +10,6 @@ namespace {
 
 enum Column { Stock = 10001, Amount = 20001, Slider = 30001, Pad = 40001 }; // the tags of the first good
 
-UserCity* capital() { return store().GetUserCityByID(self().capitalCityId); }
-
 std::vector<_citydata> otherCities() {
     std::vector<_citydata> others(self().cityList.begin(), self().cityList.end());
     std::erase_if(others, [](const _citydata& city) { return city.id == self().capitalCityId; });
@@ -63,18 +61,19 @@ void ResourceTransportMenu::listCities() {
 void ResourceTransportMenu::onCitylistLabelTouch(int64_t id) {
     target = id;
     listCities();
-    requestCityResource(id);
+    requestStores();
 }
 
-void ResourceTransportMenu::requestCityResource(int64_t id) {
-    hub().DoRefreshData(section::CityState, id, then::TransportCity, 0);
+// All goods set out from the capital.
+void ResourceTransportMenu::requestStores() {
+    hub().DoRefreshData(section::CityState, self().capitalCityId, then::TransportCity, 0);
     setOperationEnabled(false);
 }
 
 void ResourceTransportMenu::DoSelectCity() {
-    if (!capital() || !target) return;
+    if (!capitalCity() || !target) return;
     for (size_t good = 0; good < Goods; ++good) {
-        stocks[good] = capital()->*allWares[good].stock;
+        stocks[good] = capitalCity()->*allWares[good].stock;
         page[Stock + int(good)].text(stocks[good])["#where"].show();
     }
     setOperationEnabled(true);
@@ -124,10 +123,10 @@ void ResourceTransportMenu::doTransport() {
 }
 
 void ResourceTransportMenu::OnSuccess() {
-    if (!capital() || !target) return;
-    requestCityResource(target);
+    if (!capitalCity() || !target) return;
+    requestStores();
     for (size_t good = 0; good < Goods; ++good)
-        capital()->*allWares[good].stock = stocks[good] - amounts[good];
+        capitalCity()->*allWares[good].stock = stocks[good] - amounts[good];
 }
 
 void ResourceTransportMenu::OnRefusal() {

@@ -102,7 +102,10 @@ void UI_Trade::unfold(int page) {
     ownPages.open(0);
 }
 
-void UI_Trade::OnRefreshPlayerResource() { market[80].text(self().getPlayerUnbindingMoney()); }
+void UI_Trade::OnRefreshPlayerResource() {
+    market[80].text(self().getPlayerUnbindingMoney());
+    if (form.shown()) showDraft();
+}
 
 // -- The market
 

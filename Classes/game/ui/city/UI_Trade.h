@@ -69,8 +69,9 @@ private:
     // The offer that the player is writing.
     struct Draft {
         int ware = 0, step = 0;
-        int64_t lots = 0, available = 0;
+        int64_t lots = 0;
         double middle = 0;
         double price() const;
+        int64_t available() const; // lots in the capital
     } draft;
 };

@@ -15,17 +15,24 @@ enum Tag { Chooser = 51, Lower = 53, Raise, Post, Close, Amount = 4522, Choices 
 
 double UI_Trade::Draft::price() const { return std::stod(cutFloat(askingPrice(middle, step))); }
 
+int64_t UI_Trade::Draft::available() const {
+    constexpr int64_t MostLots = INT32_MAX / Lot; // that a request can name
+    const UserCity* capital = capitalCity();
+    return capital && wareOf(ware) ? std::min(capital->*wareOf(ware)->stock / Lot, MostLots) : 0;
+}
+
 void UI_Trade::initDraft() {
     form = own[4105][57];
     own[4105][58].onTap([this] {
         draftOf(WareCrop);
         UI_Commonbg::popUp(form.show());
+        hub().DoRefreshData(section::CityState, self().capitalCityId, then::Market, 0);
     });
     const View choices = form[Chooser][Choices];
     form[Chooser].onTap([=] { choices.show(!choices.shown()); });
     for (const TradeWare& ware : allWares)
         choices[ware.button].onTap([this, type = ware.type] { draftOf(type); });
-    form[Amount][4543].onTap([this] { askAmount(draft.available); });
+    form[Amount][4543].onTap([this] { askAmount(draft.available()); });
     onPress(form[Raise], [this] { stepPrice(1); });
     onPress(form[Lower], [this] { stepPrice(-1); });
     form[Post].onTap([this] { saleRecource(); });
@@ -33,12 +40,8 @@ void UI_Trade::initDraft() {
 }
 
 void UI_Trade::draftOf(int resourceType) {
-    constexpr int64_t MostLots = INT32_MAX / Lot; // that a request can name
     const TradeWare& ware = *wareOf(resourceType);
-    const UserCity* capital = store().GetUserCityByID(self().capitalCityId);
-    draft = {.ware = resourceType,
-             .available = capital ? std::min(capital->*ware.stock / Lot, MostLots) : 0,
-             .middle = *ware.middlePrice};
+    draft = {.ware = resourceType, .middle = *ware.middlePrice};
     const View chooser = form[Chooser];
     chooser[Choices].hide();
     chooser["#ware"].picture(ware.icon);
@@ -63,7 +66,7 @@ void UI_Trade::OnSaleAmountChanged(int64_t lots) {
 
 void UI_Trade::showDraft() const {
     form[Amount][3979].text(draft.lots);
-    form[Amount][4718].text(draft.available);
+    form[Amount][4718].text(draft.available());
     form[90009].text(cutFloat(draft.price()));
     form[4566].text(cutFloat(draft.middle));
     form[4567].text(sellerGets(draft.lots, draft.price()));

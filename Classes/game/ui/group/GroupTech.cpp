@@ -47,6 +47,7 @@ void GroupTech::showTechList() {
 void GroupTech::touchresearch(int chosenSeries) {
     series = chosenSeries;
     showDetail();
+    hub().DoRefreshData(section::CityState, self().capitalCityId, then::GroupTechDetail, 0);
 }
 
 std::optional<GroupResearch> GroupTech::chosen() const {
@@ -69,7 +70,7 @@ static void showOffer(View offer, int gain, int left) {
 }
 
 void GroupTech::showDetail() {
-    const UserCity* capital = store().GetUserCityByID(self().capitalCityId);
+    const UserCity* capital = capitalCity();
     const GameGroupDesignation* title = groups::ownTitle();
     const auto research = chosen();
     if (!capital || !title || !research) return closeDetail();
@@ -85,12 +86,21 @@ void GroupTech::showDetail() {
     showHoldings(detail[Holdings], *capital);
 }
 
+static bool capitalHas(int64_t each) {
+    const UserCity* capital = capitalCity();
+    if (!capital) return false;
+    for (const auto& [stock, message] : {std::pair{capital->crop, msg::NoCrop},
+                                         {capital->steel, msg::NoSteel},
+                                         {capital->oil, msg::NoOil},
+                                         {capital->metal, msg::NoMetal}})
+        if (stock < each) return say(message), false;
+    return true;
+}
+
 void GroupTech::resourceresearch() const {
     const auto research = chosen();
     if (!research || !groups::ownTitle()) return;
-    const int each = groups::ownTitle()->r2cbn;
-    if (rules().cropcheck(each) && rules().steelcheck(each) && rules().oilcheck(each) &&
-        rules().metalcheck(each))
+    if (capitalHas(groups::ownTitle()->r2cbn))
         order([id = research->nextId()] { return hub().DoResearchGroupTech(id, PaysGoods); });
 }
 

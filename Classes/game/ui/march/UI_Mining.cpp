@@ -7,7 +7,8 @@
 #include "game/ui/kit/kit.h"
 #include "game/ui/march/Mine.h"
 
-static constexpr const char* LastHarvest = "harvesttime";
+// The setting that keeps when this player harvested last.
+static std::string lastHarvest() { return std::to_string(self().getPlayerID()) + "harvesttime"; }
 
 static const GameGridInfo& groundOf(int cell) {
     return *tables().GetGameGridInfoByType(store().GetUserGridByID(cell)->type);
@@ -90,14 +91,15 @@ void UI_Mining::touchcityitem(int cell) {
 
 void UI_Mining::touchbutton() {
     constexpr int Pause = 600; // seconds
-    if (eng::clk::sec() - eng::store::getInt(LastHarvest) <= Pause) return say(msg::HarvestTooSoon);
+    const int64_t since = eng::clk::sec() - eng::store::getInt(lastHarvest().c_str());
+    if (since >= 0 && since <= Pause) return say(msg::HarvestTooSoon); // his clock may have been set back
     order([city = cityId] { return hub().DoGainMining(city, 0); });
 }
 
 void UI_Mining::onstartminingcallback() {
     if (!isLoaded()) return;
     askServer(section::CityTimers);
-    eng::store::setInt(LastHarvest, int(eng::clk::sec()));
+    eng::store::setInt(lastHarvest().c_str(), int(eng::clk::sec()));
 }
 
 void UI_Mining::closemining() { unload(); }

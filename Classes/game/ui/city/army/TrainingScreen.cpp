@@ -221,7 +221,10 @@ void TrainingScreen::recounttimeandresources() const {
     const GameArmy* unit = tables().GetGameArmyByID(chosen);
     const UserCity* city = currentCity();
     const int64_t units = std::max(count, 1);
-    info[Time].text(durationText(int64_t(double(rules().counttraintime(chosen)) * double(units))));
+    // The buildings that share an order work at the same time.
+    const int64_t places = unit ? std::max<int64_t>(std::ssize(buildingsFor(*unit)), 1) : 1;
+    const int64_t inOne = (units + places - 1) / places;
+    info[Time].text(durationText(int64_t(double(rules().counttraintime(chosen)) * double(inOne))));
     if (!unit || !city) {
         for (int label = 1; label <= 5; ++label) info[Costs][label].text(0).color(TextColor);
         return;

@@ -41,6 +41,7 @@ protected:
     void refresh();
     void showtrainpage();
     void CheckAllTrainDependence();
+    void recounttimeandresources() const;
     const _timer* trainingIn(int64_t building) const;
 
     View page, info, running, trainButton;
@@ -63,7 +64,6 @@ private:
     void showdeps(const GameArmy& unit) const;
     int mostOf(const GameArmy& unit) const;
     void setCount(int64_t wanted);
-    void recounttimeandresources() const;
 
     void traindefence() const;
     void goToResearch() const;

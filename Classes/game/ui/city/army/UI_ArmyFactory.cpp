@@ -43,7 +43,8 @@ UI_ArmyFactory::UI_ArmyFactory()
 void UI_ArmyFactory::initcontrols() {
     initcontrolls();
     factories = Rows(page[Factories], page[Factories][10000], 0);
-    info[InAllFactories].lit(true);
+    info[InAllFactories].lit(true).as<eng::CheckBox>()->onToggle(
+        [this](auto...) { recounttimeandresources(); });
     page[ToOrders].onTap([this] { slide(false); });
     page[ToFactories].onTap([this] {
         slide(true);

@@ -1,0 +1,100 @@
+// What the game shows between two answers is what the server has.
+#include "game/data/vocabulary.h"
+#include "support/Governor.h"
+
+#include <gtest/gtest.h>
+
+using namespace server;
+
+namespace {
+
+class Stores : public testing::Test {
+protected:
+    void TearDown() override {
+        tour.shot("end");
+        EXPECT_EQ(tour.faults(), 0);
+    }
+
+    // To the unit, but for what the last second brought.
+    void compare(Governor& ada, double lag = 1) {
+        const City city = ada.capital();
+        formulas::CityEconomy economy;
+        ada.atServer([&](Game& game, Player& player, City& capital) {
+            economy = game.rules.economy(player, capital);
+        });
+        const auto expect = [&](const char* label, double there, double hourly) {
+            EXPECT_NEAR(double(ada.number("ui_hud:1030/" + std::string(label))), there,
+                        1 + lag * std::abs(hourly) / 3600)
+                << label;
+        };
+        expect("10312", city.stock.crop, economy.crop.hourly);
+        expect("10322", city.stock.steel, economy.steel.hourly);
+        expect("10332", city.stock.oil, economy.oil.hourly);
+        expect("10342", city.stock.metal, economy.metal.hourly);
+        expect("10352", city.stock.gold, economy.gold.hourly);
+        expect("10362", city.pnum, economy.growth);
+    }
+
+    Tour tour{{.home = "", .pictures = "", .speed = 1}};
+};
+
+} // namespace
+
+TEST_F(Stores, AreCountedAsTheServerCountsThem) {
+    Governor ada(tour, [](Game& game, Player& player, City& city) {
+        city.stock = {1000, 2000, 3000, 4000, 30000};
+        city.pnum = 100;
+        while (player.officers.size() < 10) {
+            player.officers.push_back(player.officers[0]);
+            player.officers.back().offiid = game.world.newId();
+        }
+        for (Officer& paid : player.officers) paid.lv = 8;
+    });
+    compare(ada);
+    const int64_t gold = ada.number("ui_hud:1030/10352");
+    ada.wait(900); // no answer comes meanwhile
+    {
+        SCOPED_TRACE("by the game alone");
+        compare(ada, 5); // people and their taxes grow together
+    }
+    EXPECT_LT(ada.number("ui_hud:1030/10352"), gold) << "ten officers cost more than the taxes bring";
+    tour.run(21);
+    compare(ada);
+
+    tour.leave(8 * 3600);
+    tour.run(5);
+    SCOPED_TRACE("after a night");
+    compare(ada);
+}
+
+TEST_F(Stores, FollowWhatTroopsBringAndWhatAPolicyNoLongerGives) {
+    constexpr int ThirdBuilder = 7;
+    Governor ada(tour, [](Game& game, Player& player, City& city) {
+        city.stock = {1000, 1000, 1000, 1000, 1000};
+        player.ptlist.push_back({.timerid = game.world.newId(),
+                                 .tbtime = game.now(),
+                                 .tftime = game.now() + 60'000,
+                                 .ttype = Timer::Policy,
+                                 .tpara1 = Timer::PolicyInEffect,
+                                 .tpara3 = ThirdBuilder});
+    });
+    EXPECT_EQ(ada.text("ui_hud:3500/2"), "0/3");
+    ada.atServer([](Game& game, Player& player, City& city) {
+        Troop home{.tid = game.world.newId(), .player = player.id, .cid = city.cityid};
+        home.mid = city.map;
+        home.cell = home.from = city.cell + 1;
+        home.ts = Troop::March;
+        home.tat = Troop::Withdraw;
+        home.cargo.crop = 15000;
+        home.army = {{30101, 1000}};
+        home.tglist = {city.cell};
+        home.tbtime = game.now();
+        home.tftime = game.now() + 1000;
+        game.world.troops[home.tid] = home;
+    });
+    tour.until([&] { return ada.number("ui_hud:1030/10312") > 16000; }, "the bar has what came home", 10);
+    compare(ada);
+
+    tour.run(70);
+    EXPECT_EQ(ada.text("ui_hud:3500/2"), "0/2");
+}
