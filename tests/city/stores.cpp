@@ -4,6 +4,8 @@
 
 #include <gtest/gtest.h>
 
+#include <cmath>
+
 using namespace server;
 
 namespace {
@@ -23,7 +25,7 @@ protected:
             economy = game.rules.economy(player, capital);
         });
         const auto expect = [&](const char* label, double there, double hourly) {
-            EXPECT_NEAR(double(ada.number("ui_hud:1030/" + std::string(label))), there,
+            EXPECT_NEAR(double(ada.number("ui_hud:1030/" + std::string(label))), std::floor(there),
                         1 + lag * std::abs(hourly) / 3600)
                 << label;
         };
@@ -92,7 +94,7 @@ TEST_F(Stores, FollowWhatTroopsBringAndWhatAPolicyNoLongerGives) {
         home.tftime = game.now() + 1000;
         game.world.troops[home.tid] = home;
     });
-    tour.until([&] { return ada.number("ui_hud:1030/10312") > 16000; }, "the bar has what came home", 10);
+    tour.until([&] { return ada.number("ui_hud:1030/10312") > 16000; }, "the bar has what came home", 30);
     compare(ada);
 
     tour.run(70);

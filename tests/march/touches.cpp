@@ -662,7 +662,7 @@ TEST_F(Map, a_city_that_falls_elsewhere_is_named_and_no_longer_counted) {
         Front::camp(game, ada.enemys, ada.home + lowick, Troop::Conquer, {{Rifles, 100}});
     });
     tour.until([] { return UI_Warning::getInstance()->isShowing(msg::OtherCityLost); }, "she hears of it");
-    EXPECT_EQ(text("ui_questwarning:4111/5218/12/11"), "We have lost Lowick, Commander.");
+    EXPECT_EQ(text("ui_questwarning:4111/5218/12/11"), "We have lost a city, Commander: Lowick");
     tour.readBox();
     tour.until([] { return self().cityList.size() == 1; }, "the city is no longer hers");
     EXPECT_EQ(currentCity()->cell(), ada.home);

@@ -42,7 +42,7 @@ void refreshPolicies(LoginPresenter& game) {
 void welcomeCity(LoginPresenter& game) {
     constexpr int SeveralCities = 78;
     game.RefreshPlayerInfo(then::Nothing);
-    game.logoutTime = eng::clk::sec(); // the answer is no return from an absence
+    game.logoutTime = eng::clk::sec();                 // the answer is no return from an absence
     if (hub().map) hub().map->ProcRefreshMapEvent({}); // its lands have other borders
     if (self().checkHelpInfo(SeveralCities)) return;
     self().addHelpInfo(SeveralCities);

@@ -5,9 +5,7 @@
 #include "game/presenter/Readers.h"
 #include "game/ui/HUD.h"
 #include "game/ui/dialogs/UI_Mask.h"
-#include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/group/chat/UI_Chat.h"
-#include "game/ui/kit/CommmonOp.h"
 #include "game/ui/kit/say.h"
 #include "game/ui/march/UI_GameOver.h"
 #include "game/ui/start/UI_Login.h"
@@ -21,7 +19,8 @@ using namespace section;
 // With the capital the government goes to another city, which only the player's whole state tells.
 static void cityLost(LoginPresenter& game, int64_t id) {
     const bool wasShown = id == currentCityId(), wasCapital = id == self().capitalCityId;
-    if (!id) return;
+    const UserCity* city = store().GetUserCityByID(id);
+    if (!city) return;
     if (wasCapital) {
         game.logoutTime = eng::clk::sec();
         game.RefreshPlayerInfo(wasShown ? then::CityLost : then::Nothing);
@@ -29,10 +28,7 @@ static void cityLost(LoginPresenter& game, int64_t id) {
         refreshCity(game, CityList | WildLands, then::Resources);
     }
     if (wasShown) return wasCapital ? void() : say(msg::CityLost, Information);
-    const UserCity* city = store().GetUserCityByID(id);
-    std::string words = UI_Warning::getInstance()->getWarningText(msg::OtherCityLost);
-    CommmonOp::string_replace(words, "%s", city ? city->name : "");
-    say(msg::OtherCityLost, Information, words);
+    say(msg::OtherCityLost, Information, text("tech", "citylost") + " " + city->name);
 }
 
 // Troops have come home or were robbed: stores, lands and cities may be others now.

@@ -76,7 +76,8 @@ static void readBuildings(JsonView list, UserCity& city) {
 void readCitySections(LoginPresenter& game, UserCity& city, JsonView data, int sections) {
     if ((sections & WholeCity) == WholeCity) makeCurrent(city);
     if (data.has("ctype")) city.type = data["ctype"].integer();
-    if (sections & CityState) readCityState(data, city);
+    // Of a city that has just been lost the server says nothing; its notice still names it.
+    if (sections & CityState && data.has("crop")) readCityState(data, city);
     if (sections & ClubOfficers) readOffer(data["wofflist"], city);
     if (sections & CityOfficers) readOfficers(game, data, city);
     if (sections & CityTimers) readTimers(data, city);
