@@ -72,7 +72,6 @@ int32_t saying(const Game& game, const Player& player, int32_t drink) {
 }
 
 Answer drink(Game& game, Player& player, JsonView body) {
-    constexpr int BeerGoodwill = 10, WineGoodwill = 120;
     const int32_t drink = input::oneOf(body["cdtype"], {formulas::Beer, formulas::Wine});
     const City* city = game.city(player, body["cityid"].big());
     auto last = std::ranges::find_if(player.ptlist, [&](const Timer& timer) {
@@ -92,7 +91,7 @@ Answer drink(Game& game, Player& player, JsonView body) {
                                     {.timerid = game.world.newId(), .ttype = Timer::Drink, .tpara1 = drink});
     last->tpara2 = dayOf(last->tftime) == dayOf(game.now()) ? last->tpara2 + 1 : 1;
     last->tbtime = last->tftime = game.now();
-    player.ofriend += drink == formulas::Beer ? BeerGoodwill : WineGoodwill;
+    player.ofriend += drink == formulas::Beer ? formulas::BeerGoodwill : formulas::WineGoodwill;
     return {"eid", saying(game, player, drink)};
 }
 

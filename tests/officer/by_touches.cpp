@@ -62,7 +62,7 @@ TEST_F(Officers, DrinksWinAnOfficer) {
     hearOut();
     player.tap(Drinks + "400/2201");
     player.payDiamonds();
-    EXPECT_EQ(player.text("ui_club:30/5"), std::to_string(diamonds - 100));
+    EXPECT_EQ(player.text("ui_club:30/5"), std::to_string(diamonds - 3));
     hearOut();
 
     player.tap(Drinks + "5343");
@@ -93,13 +93,13 @@ TEST_F(Officers, TheGuestCostsWhatHisButtonSaysWhateverHisStars) {
     player.tap(Bar + "3959");
     const std::string button = Drinks + "600/5379/223";
     EXPECT_EQ(player.text(button + "/10"), "120");
-    EXPECT_EQ(player.text(button + "/5721"), "16447"); // (5000 + 54 - 120) x 10 / 3
+    EXPECT_EQ(player.text(button + "/5721"), "1481"); // (5000 + 54 - 120) x 3 / 10
     player.tap(button);
     player.payDiamonds();
     tour.opens("ui_club:3000/700");
     player.tap("ui_club:3000/700/70");
     EXPECT_TRUE(tour.shows(Drinks + "600/5380")) << "his table is empty";
-    EXPECT_EQ(player.onServer().money(), 20000 - 16447);
+    EXPECT_EQ(player.onServer().money(), 20000 - 1481);
     EXPECT_EQ(officer().skid, 1011);
 }
 
@@ -217,7 +217,7 @@ TEST_F(Officers, ACopySpendsOnlyWhoIsShownAsPicked) {
     player.enlist(2);
     player.enlist(1, [](Officer& made) {
         made.lv = 4;
-        made.oexp = 30;
+        made.oexp = 200;
     });
     rich();
     const std::string panel = Page + "4785/";
@@ -237,10 +237,12 @@ TEST_F(Officers, ACopySpendsOnlyWhoIsShownAsPicked) {
 
     player.tap(panel + "4788/5131");
     player.pick(1);
-    const std::string promised = player.text(panel + "4891");
+    const std::string promised = player.text(panel + "4891"), gain = player.text(panel + "4894");
+    const int before = officer().milit;
     player.tap(panel + "4806");
     tour.opens("silingbu:192");
     EXPECT_EQ(promised, "Major");
+    EXPECT_EQ(gain, "+" + std::to_string(officer().milit - before));
     EXPECT_EQ(player.text(List + "50000/118/117"), promised);
     EXPECT_EQ(player.text("silingbu:192/4689/90002"), "2/3");
 }

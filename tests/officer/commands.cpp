@@ -68,12 +68,12 @@ TEST_F(OfficerCommands, two_beers_a_day_are_free_and_nobody_pays_more_than_he_ag
     EXPECT_TRUE(beer(0));
     EXPECT_FALSE(beer(0));
     server.pass(600);
-    EXPECT_TRUE(beer(100)); // he needn't have
+    EXPECT_TRUE(beer(3)); // he needn't have
     server.pass(600);
     EXPECT_FALSE(beer(0));
     EXPECT_EQ(now().money(), before.money());
-    EXPECT_TRUE(beer(100));
-    EXPECT_EQ(now().money(), before.money() - 100);
+    EXPECT_TRUE(beer(3));
+    EXPECT_EQ(now().money(), before.money() - 3);
     server.pass(86400);
     EXPECT_TRUE(beer(0));
     EXPECT_EQ(now().ofriend, before.ofriend + 40);
@@ -104,10 +104,10 @@ TEST_F(OfficerCommands, the_guest_takes_diamonds_for_lacking_friendship_and_anot
         player.guest.star = 2;
         player.guest.skid = 1011; // 600 + 54
         player.ofriend = 649;
-        player.bmoney = 16;
+        player.bmoney = 1;
     });
     EXPECT_FALSE(order(cmd::HireQuickOfficer, object({{"offiid", guest}})));
-    change([](Game&, Player& player) { player.bmoney = 17; });
+    change([](Game&, Player& player) { player.bmoney = 2; });
     EXPECT_FALSE(order(cmd::HireQuickOfficer, object({{"offiid", 0}})));
     EXPECT_TRUE(order(cmd::HireQuickOfficer, object({{"offiid", guest}})));
     EXPECT_EQ(now().money() + now().ofriend, 0);
@@ -129,6 +129,20 @@ TEST_F(OfficerCommands, a_promotion_takes_experience_and_items_or_nothing) {
               std::tuple(4, 50, 60));
     EXPECT_GT(after.uacp, 0);
     EXPECT_FALSE(order(cmd::OfficerUpdate, object({{"offiid", officer(12, 1'000'000)}, {"offuotype", 1}})));
+}
+
+TEST_F(OfficerCommands, recruits_make_no_marshal) {
+    change([](Game&, Player& player) { player.design = 1102; });
+    Json::Value heir = officer(1, 10);
+    for (int recruit = 0; recruit < 12; ++recruit) {
+        const Json::Value next = officer(1, 10);
+        EXPECT_TRUE(order(cmd::OfficerCopy, object({{"offcoid", heir}, {"offctid", next}})));
+        heir = next;
+    }
+    const Player after = now();
+    ASSERT_EQ(after.officers.size(), 1);
+    EXPECT_EQ(after.officers[0].lv, 4); // for 130 in all: 10 + 20 + 100
+    EXPECT_EQ(after.officers[0].oexp, 0);
 }
 
 TEST_F(OfficerCommands, what_no_screen_would_send_is_refused) {
