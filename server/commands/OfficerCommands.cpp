@@ -1,3 +1,4 @@
+#include "game/data/formulas/officers.h"
 #include "server/commands/Commands.h"
 #include "server/commands/input.h"
 #include "server/world/Officers.h"
@@ -7,8 +8,6 @@
 // What a player does with the officers who serve him.
 namespace server {
 namespace {
-
-constexpr int HighestRank = 12;
 
 // Only an officer who is ready can be changed. His city has produced until now by what he was.
 Officer* ready(Game& game, Player& player, JsonView id) {
@@ -80,19 +79,18 @@ Answer promote(Game& game, Player& player, JsonView body) {
     constexpr int Promotion = 1, PointsARank = 1000;
     input::oneOf(body["offuotype"], {Promotion});
     Officer* officer = ready(game, player, body["offiid"]);
-    if (!officer || officer->lv >= HighestRank) return Answer::refused();
+    if (!officer || officer->lv >= formulas::HighestRank) return Answer::refused();
     const GameOfficerLv* level = game.rules.tables.GetGameOfficerLvByID(officer->lv + 1);
     const GameOfficerRank* rank = game.rules.tables.GetGameOfficerRankByID(officer->lv + 1);
     if (!level || !rank || officer->oexp < level->ntexp || !payForRank(player, *rank))
         return Answer::refused();
     player.uacp += PointsARank * officer->lv;
     officer->oexp -= level->ntexp;
-    raise(*officer, *rank);
+    raise(*officer, rank->rankid, rank->iid);
     return {};
 }
 
-// One officer hands his rank and experience on and leaves. When their experience together reaches the mark of
-// the heir's own level, it buys one rank more.
+// One officer hands his rank and experience on and leaves.
 Answer handOver(Game& game, Player& player, JsonView body) {
     constexpr int LowestTitle = 2;
     const QV7GameDataSys& tables = game.rules.tables;
@@ -103,15 +101,9 @@ Answer handOver(Game& game, Player& player, JsonView body) {
         title->dlv < LowestTitle)
         return Answer::refused();
 
-    heir->oexp += giver->oexp;
-    int level = giver->lv;
-    const GameOfficerLv* mark = tables.GetGameOfficerLvByID(heir->lv);
-    if (mark && heir->oexp >= mark->ntexp && level >= heir->lv && level < HighestRank) {
-        heir->oexp -= mark->ntexp;
-        ++level;
-    }
-    for (int next = heir->lv + 1; next <= level; ++next)
-        if (const GameOfficerRank* rank = tables.GetGameOfficerRankByID(next)) raise(*heir, *rank);
+    const auto after = formulas::succeed(tables, {giver->lv, giver->oexp}, {heir->lv, heir->oexp});
+    raise(*heir, after.heir.rank, after.gain);
+    heir->oexp = after.heir.experience;
     discharge(game, player, giver->offiid);
     return {};
 }

@@ -21,7 +21,7 @@ Local_Officer_Data staffOf(Player& player, const std::vector<int64_t>& officers)
         if (const Officer* officer = player.officer(id); officer && skill != staff.skills.end()) {
             staff.attack = std::max(staff.attack, officer->milit + officer->amilit);
             staff.armour = std::max(staff.armour, officer->wisdom + officer->awisdom);
-            *skill++ = UserOfficer::usefulSkill(officer->skid, officer->lv);
+            *skill++ = officer->usefulSkill();
         }
     return staff;
 }

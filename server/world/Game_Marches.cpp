@@ -42,10 +42,10 @@ formulas::Backing Game::backing(const Troop& troop) {
         if (const Officer* officer = owner.officer(troop.officers[place])) {
             const int32_t abilities[] = {officer->milit + officer->amilit, officer->wisdom + officer->awisdom,
                                          officer->rear + officer->arear};
-            backing.officers[place] = {abilities[place], officer->skid};
+            backing.officers[place] = {abilities[place], officer->usefulSkill()};
         }
     if (const GameGroupTech* pool = rules.groupTech(owner, Rules::FuelPool)) backing.groupFuelTech = pool->id;
-    if (const Officer* mayor = owner.officer(home.mayorid)) backing.mayorSkill = mayor->skid;
+    if (const Officer* mayor = owner.officer(home.mayorid)) backing.mayorSkill = mayor->usefulSkill();
     if (const Building* headquarters = home.best(series::Headquarters))
         backing.headquarters = headquarters->bid;
 

@@ -73,9 +73,9 @@ void leavePosts(City& city, int64_t officer) {
         if (*post == officer) *post = 0;
 }
 
-void raise(Officer& officer, const GameOfficerRank& rank) {
-    officer.lv = officer.rankid = rank.rankid;
-    for (Ability ability : Abilities) officer.*ability += rank.iid; // here a plain number
+void raise(Officer& officer, int32_t rank, int32_t gain) {
+    officer.lv = officer.rankid = rank;
+    for (Ability ability : Abilities) officer.*ability += gain;
 }
 
 } // namespace server

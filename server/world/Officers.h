@@ -15,6 +15,6 @@ bool hasRoom(const Player& player, const City& city); // an officer for each lev
 void enlist(Player& player, const City& city, Officer officer);
 void discharge(Game& game, Player& player, int64_t officer); // what he wears stays behind
 void leavePosts(City& city, int64_t officer);
-void raise(Officer& officer, const GameOfficerRank& rank);
+void raise(Officer& officer, int32_t rank, int32_t gain); // of each ability
 
 } // namespace server

@@ -92,6 +92,7 @@ struct Officer {
     int64_t cityid = 0, playerid = 0;
     std::vector<Equipment> items{};
 
+    int32_t usefulSkill() const { return UserOfficer::usefulSkill(skid, lv); }
     FIELDS(offiid, ofname, osname, olname, oimage, lv, state, rankid, star, skid, xskill, rear, milit, wisdom,
            arear, amilit, awisdom, point, loyal, oexp, cityid, playerid, items)
 };

@@ -113,7 +113,7 @@ bool Rules::policyInEffect(const Player& player, int32_t policy) const {
 int Rules::ofMayor(const Player& player, const City& city, Effect effect) const {
     for (const Officer& officer : player.officers)
         if (officer.offiid == city.mayorid)
-            if (const OfficerSkill* skill = tables.GetOfficerSkillByID(officer.skid);
+            if (const OfficerSkill* skill = tables.GetOfficerSkillByID(officer.usefulSkill());
                 skill && skill->atype == 3)
                 return effects(skill->iid).*effect;
     return 0;

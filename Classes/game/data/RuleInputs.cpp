@@ -36,7 +36,7 @@ int32_t sumOfTechs(const UserCity& city, Effect effect) {
 
 const OfficerSkill* mayorSkill(const UserCity& city) {
     auto mayor = city.mayorId ? store().GetUserOfficerByID(city.mayorId) : nullptr;
-    return mayor ? tables().GetOfficerSkillByID(mayor->skill) : nullptr;
+    return mayor ? tables().GetOfficerSkillByID(mayor->getOfficerUsefulSkillID()) : nullptr;
 }
 
 int32_t mayorSkillEffect(const UserCity& city, Effect effect) {

@@ -1,6 +1,7 @@
 #include "game/fight/campaign/UI_InviteFight.h"
 
 #include "game/data/UserOfficer.h"
+#include "game/data/formulas/officers.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/figures/colors.h"
 #include "game/ui/kit/kit.h"
@@ -13,7 +14,6 @@ namespace {
 enum { OwnList = 58, TakeOwn = 104, CustomPanel = 57 };                        // in the chooser
 enum { Ranks = 99, Specialties = 98, Skills = 97, List = 54, Outside = 5590 }; // in the custom panel
 constexpr size_t MostListed = 10;
-constexpr int HighestRank = 12;
 
 // By place, and as the list of specialties has them.
 constexpr struct {
@@ -102,7 +102,7 @@ void UI_InviteFight::takeOwnOfficer() {
     if (!officer) return void(ui[Chooser].hide());
     appoint({.face = faceOf(*officer),
              .level = officer->level,
-             .skill = officer->skill,
+             .skill = officer->getOfficerUsefulSkillID(),
              .military = abilityOf(*officer, Ability::Military),
              .wisdom = abilityOf(*officer, Ability::Wisdom),
              .rear = abilityOf(*officer, Ability::Rear)});
@@ -118,7 +118,7 @@ void UI_InviteFight::initCustomPanel() {
             showCustom();
         });
     ranks.onTap([=, this] { toggleList(ranks[List]); });
-    Rows(ranks[List], ranks[List][53], 81).fill(HighestRank, [&](View button, int index) {
+    Rows(ranks[List], ranks[List][53], 81).fill(formulas::HighestRank, [&](View button, int index) {
         button.text(rankName(index + 1)).onTap([=, this] {
             ranks[52].text(rankName(custom.rank = index + 1));
             showCustom();

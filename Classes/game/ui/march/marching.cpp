@@ -26,9 +26,10 @@ formulas::Backing backingOf(const UserCity& city, const MarchOfficers& officers)
                               .amongNewcomers = self().capitalRegion == 0};
     for (size_t place = 0; place < officers.size(); ++place)
         if (const UserOfficer* officer = marchingOfficer(officers[place]))
-            backing.officers[place] = {abilityOf(*officer, Ability(place)), officer->skill};
+            backing.officers[place] = {abilityOf(*officer, Ability(place)),
+                                       officer->getOfficerUsefulSkillID()};
     if (const UserOfficer* mayor = store().GetUserOfficerByID(city.mayorId))
-        backing.mayorSkill = mayor->skill;
+        backing.mayorSkill = mayor->getOfficerUsefulSkillID();
     if (const UserBuilding* headquarters = city.findBuilding(series::Headquarters))
         backing.headquarters = headquarters->id;
     for (const _timer& timer : self().timerList)

@@ -1,5 +1,6 @@
 #include "game/ui/officer/silingbuMenu.h"
 
+#include "game/data/formulas/officers.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_Info.h"
 #include "game/ui/figures/officer.h"
@@ -12,7 +13,6 @@
 namespace {
 
 enum { Promotion = 4784, Copy = 4785, CopyButton = 50010, Source = 4788, Picked = 4640, Pick = 5131 };
-constexpr int HighestRank = 12;
 
 // What a rank asks for of one kind of item.
 struct Need {
@@ -157,7 +157,7 @@ void silingbuMenu::updateOfficerPoint() {
 void silingbuMenu::checkOfficerLevelUpCondition() {
     const UserOfficer* officer = selectedIfReady();
     if (!officer) return;
-    if (officer->level >= HighestRank) return say(msg::HighestRank, Information);
+    if (officer->level >= formulas::HighestRank) return say(msg::HighestRank, Information);
     const int next = officer->level + 1;
     const GameOfficerRank* rank = tables().GetGameOfficerRankByID(next);
     const View panel = officerPage[Sheet][Promotion], conditions = panel[5104];
@@ -232,12 +232,9 @@ void silingbuMenu::onChooseCCOfficer(int64_t officerId) {
     picked[4].text(source->experience);
     picked[5].text(rankName(source->level));
 
-    const GameOfficerRank* above = tables().GetGameOfficerRankByID(source->level + 1);
-    if (above && source->level < HighestRank &&
-        !lacksExperience(source->experience + heir->experience, heir->level))
-        showCopyGain(panel, above->name, above->iid);
-    else
-        showCopyGain(panel, rankName(source->level), 0);
+    const auto after =
+        formulas::succeed(tables(), {source->level, source->experience}, {heir->level, heir->experience});
+    showCopyGain(panel, rankName(after.heir.rank), after.gain);
 }
 
 void silingbuMenu::copy() {
