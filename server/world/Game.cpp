@@ -3,6 +3,7 @@
 #include "game/data/GridType.h"
 #include "game/data/UserCity.h"
 #include "game/data/formulas/defenders.h"
+#include "game/data/formulas/land.h"
 #include "game/data/formulas/policies.h"
 #include "server/world/Standing.h"
 #include "server/world/market.h"
@@ -212,6 +213,7 @@ void Game::giveFirstCity(Player& player) {
     city.stock = {5000, 5000, 5000, 5000, 5000};
     city.pnum = 200;
     player.uccid = city.cityid;
+    player.items[formulas::TransferOrder] = 1; // his way out again
     constexpr double ProtectedDays = 3;
     setState(player, Timer::Protected, ProtectedDays);
 }

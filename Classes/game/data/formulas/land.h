@@ -34,6 +34,7 @@ constexpr std::pair<int32_t, int32_t> DesertedCityFinds[] = {
 
 constexpr int32_t CapitalChangePrice = 500; // diamonds
 constexpr int32_t RelocationOrder = 300128; // item
+constexpr int32_t TransferOrder = 300206;   // from the training area to Europe
 constexpr int64_t FamousCityTruce = 86400;  // seconds after it was taken
 
 } // namespace formulas
