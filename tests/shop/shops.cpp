@@ -99,18 +99,17 @@ TEST_F(Shops, TheMonthCardPaysOnceADayUntilItsLast) {
     tour.tap("ui_monthcard:10000/6000");
     hears(msg::PurchaseComplete);
     EXPECT_THAT(offers(), EndsWith(" collect"));
-    tour.run(2); // in its first second the card has thirty whole days
-    tour.tap("ui_monthcard:6000");
-    ada.open(HUD::MonthCard, "ui_monthcard");
     for (int day : {1, 2}) {
         EXPECT_THAT(offers(), EndsWith(" collect"));
         tour.tap("ui_monthcard:10000/7000");
         hears(msg::MonthCardCollected);
-        EXPECT_EQ(offers(), std::to_string(30 - day) + " collected");
+        EXPECT_EQ(offers(), std::to_string(31 - day) + " collected");
         EXPECT_EQ(self().getPlayerMoney(), 500 + 100 * day);
         later(1);
     }
     later(27);
+    EXPECT_EQ(offers(), "1 collect") << "however late he comes on the last day";
+    later(1);
     EXPECT_EQ(offers(), "0 buy");
 }
 

@@ -9,12 +9,13 @@
 
 enum { Panel = 10000, Collected = 5000, Buy = 6000, Collect = 7000 };
 
-// Whole ones: on its last day a card counts as over.
+// The one that has begun counts.
 static int64_t daysLeft() {
+    constexpr int64_t Day = 86400;
     const auto card = std::ranges::find(self().timerList, TimerMonthCard, &_timer::kind);
     return card == self().timerList.end()
                ? 0
-               : std::max<int64_t>(0, rules().remainingSeconds(card->finish) / 86400);
+               : std::max<int64_t>(0, (rules().remainingSeconds(card->finish) + Day - 1) / Day);
 }
 
 void UI_MonthCard::initcontrolls() {
@@ -39,7 +40,7 @@ void UI_MonthCard::doBuyProduction() { offer::buyForMoney(offer::TheMonthCard); 
 
 void UI_MonthCard::OnBuyMonthCard() {
     const View panel = ui[Panel];
-    const bool runs = daysLeft() > 0, collected = rules().CheckHasGetMonthCard();
+    const bool runs = rules().CheckHasMonthCard(), collected = rules().CheckHasGetMonthCard();
     panel[3000].text(daysLeft());
     panel[Buy].show(!runs);
     panel[Collect].show(runs && !collected);
