@@ -91,13 +91,14 @@ void monthCard(LoginPresenter& game, const BaseResponse& answer, JsonView) {
     refreshHud(PlayerTimers);
 }
 
-void goldShop(LoginPresenter&, const BaseResponse& answer, JsonView body) {
+void goldShop(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
     const bool isRefresh = answer.GetCommandId() == cmd::RefreshGoldShop;
     if (succeeded(answer)) {
         auto shop = std::make_unique<UserGoldShop>();
         readShop(body, *shop);
         store().SetUserGoldShop(std::move(shop));
         UI_GoldShop::getInstance()->OnDataRefresh();
+        if (isRefresh) refreshCity(game, CityState, then::GoldShop); // it was paid for
     }
     if (isRefresh || !succeeded(answer)) hideMask();
 }
