@@ -32,10 +32,13 @@ void give(Game& game, Player& player, const GameEventTask::Bonus& bonus) {
 
 Answer finishEventTask(Game& game, Player& player, JsonView body) {
     const GameEventTask* task = runningTask(game, player, body);
-    if (!task || eventProgress(game, player, *task) < task->conditionnum) return Answer::refused();
-    ++player.eventsPaid[task->taskid];
-    for (const GameEventTask::Bonus& bonus : task->bonuses()) give(game, player, bonus);
-    return {};
+    int64_t times = task ? eventProgress(game, player, *task) / task->conditionnum : 0;
+    if (times < 1) return Answer::refused();
+    if (!task->comesAgain()) times = 1;
+    player.eventsPaid[task->taskid] += int32_t(times);
+    for (int64_t paid = 0; paid < times; ++paid)
+        for (const GameEventTask::Bonus& bonus : task->bonuses()) give(game, player, bonus);
+    return {"tn", Json::Int64(times)};
 }
 
 Answer missions(Game& game, Player& player, JsonView) {
@@ -43,6 +46,7 @@ Answer missions(Game& game, Player& player, JsonView) {
     Json::Value out;
     out["gfmq"] = toJson(player.missionsDone);
     out["grmq"] = toJson(player.missionsPaid);
+    out["gmqn"] = Json::Int64(missionProgress(game, player));
     return out;
 }
 

@@ -118,11 +118,21 @@ int64_t eventProgress(Game& game, const Player& player, const GameEventTask& tas
     return std::max<int64_t>(0, measure(game, player, task.conditiontype, task.conditionid) - paidFor);
 }
 
+static const GameOverLord* missionUnderWay(const Game& game, const Player& player) {
+    for (const auto& [id, mission] : game.rules.tables.All<GameOverLord>())
+        if (!player.missionsDone.contains(id)) return &mission;
+    return nullptr;
+}
+
+int64_t missionProgress(Game& game, const Player& player) {
+    const GameOverLord* mission = missionUnderWay(game, player);
+    return mission ? measure(game, player, mission->conditiontype, mission->conditionid) : 0;
+}
+
 void checkMissions(Game& game, Player& player) {
-    for (const auto& [id, mission] : game.rules.tables.All<GameOverLord>()) {
-        if (player.missionsDone.contains(id)) continue;
-        if (measure(game, player, mission.conditiontype, mission.conditionid) < mission.conditionnum) return;
-        player.missionsDone.insert(id);
+    while (const GameOverLord* mission = missionUnderWay(game, player)) {
+        if (missionProgress(game, player) < mission->conditionnum) return;
+        player.missionsDone.insert(mission->id);
         game.tell(player, Notice::Overlord);
     }
 }

@@ -20,5 +20,6 @@ int64_t eventProgress(Game& game, const Player& player, const GameEventTask& tas
 
 // Missions are done in their order, and stay done. The player hears of it.
 void checkMissions(Game& game, Player& player);
+int64_t missionProgress(Game& game, const Player& player); // of the one under way
 
 } // namespace server

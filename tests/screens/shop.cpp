@@ -21,13 +21,13 @@ TEST(Screens, OfQuestsAndEvents) {
          }},
         {"ui_bawang", [] { UI_Overlord::getInstance()->showmenu(); }, closeFrame,
          [] {
-             UI_Overlord::getInstance()->onRefreshOverlord({1}, {});
+             UI_Overlord::getInstance()->onRefreshOverlord({1}, {}, 1);
              UI_Overlord::getInstance()->onRewardOverlord();
          }},
         {"ui_huodong", [] { UI_Event::getInstance()->showmenu(); }, closeFrame,
          [] {
              UI_Event::getInstance()->checkEventTasks(3);
-             UI_Event::getInstance()->onFinishEventTask(true);
+             UI_Event::getInstance()->onFinishEventTask(1);
          }},
         {"ui_Notice",
          [] {

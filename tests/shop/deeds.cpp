@@ -32,6 +32,7 @@ TEST_F(Deeds, ASecondLandConqueredFulfilsTheFirstMission) {
     ada.open(HUD::Overlord, "ui_bawang");
     tour.tap(Mission);
     EXPECT_FALSE(tour.shows(Take) || badge());
+    EXPECT_EQ(ada.read("ui_bawang:22222/2000"), "Hold 2 wild lands. (1/2)");
     tour.tap("ui_bawang:22222/5000");
     ada.close();
 

@@ -157,7 +157,7 @@ TEST_F(Quests, AnEventsTasksArePaidOnceOrAgainAndAgain) {
     ada.arrange([](Game& game, Player& player, City& city) {
         player.did(server::Deed::BattleWon, 7);
         city.tlist.push_back(
-            {.tftime = game.now(), .ttype = server::Timer::Training, .tpara1 = 30101, .tpara2 = 130});
+            {.tftime = game.now(), .ttype = server::Timer::Training, .tpara1 = 30101, .tpara2 = 230});
     });
     ada.open(HUD::Events, "ui_huodong");
     EXPECT_EQ(standing(10001), "(0/10) Under way");
@@ -171,7 +171,7 @@ TEST_F(Quests, AnEventsTasksArePaidOnceOrAgainAndAgain) {
         EXPECT_EQ(standing(task), after);
     }
     EXPECT_EQ(self().itemCounts[300401], 5 + 3);
-    EXPECT_EQ(self().itemCounts[300501], 1);
+    EXPECT_EQ(self().itemCounts[300501], 2) << "one touch pays for every hundred";
 }
 
 TEST_F(Quests, NewNoticesShowOldestFirstAndOnce) {

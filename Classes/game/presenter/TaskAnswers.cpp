@@ -82,8 +82,8 @@ void taskTaken(LoginPresenter&, const BaseResponse& answer, JsonView body) {
         UI_Quest::getInstance()->currentTasks.push_back(body["tindex"].integer());
 }
 
-void eventTaskFinished(LoginPresenter& game, const BaseResponse& answer, JsonView) {
-    UI_Event::getInstance()->onFinishEventTask(!failed(answer));
+void eventTaskFinished(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
+    UI_Event::getInstance()->onFinishEventTask(failed(answer) ? 0 : std::max(body["tn"].integer(), 1));
     if (!failed(answer)) refreshRewards(game);
 }
 
@@ -125,7 +125,8 @@ void overlord(LoginPresenter&, const BaseResponse& answer, JsonView body) {
     std::ranges::sort(finished);
     std::ranges::sort(rewarded);
     const int screen = body["uiindex"].integer();
-    if (screen == page) UI_Overlord::getInstance()->onRefreshOverlord(finished, rewarded);
+    if (screen == page)
+        UI_Overlord::getInstance()->onRefreshOverlord(finished, rewarded, body["gmqn"].integer());
     if (screen == badge) UI_Overlord::getInstance()->onRefreshOverlordRemind(finished, rewarded);
 }
 

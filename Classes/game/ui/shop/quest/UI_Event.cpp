@@ -45,7 +45,7 @@ void showBonuses(Rows tiles, const GameEventTask& task) {
 }
 
 // One entry stands for each bonus: goods before an item, an item before soldiers.
-std::vector<Reward> received(const GameEventTask& task) {
+std::vector<Reward> received(const GameEventTask& task, int times) {
     std::vector<Reward> entries;
     for (const Bonus& bonus : task.bonuses()) {
         std::vector<Reward> all = rewardsOf(bonus);
@@ -54,6 +54,7 @@ std::vector<Reward> received(const GameEventTask& task) {
         });
         if (!all.empty()) entries.push_back(std::ranges::min(all, {}, &Reward::kind));
     }
+    for (Reward& entry : entries) entry.amount *= times;
     return entries;
 }
 
@@ -165,12 +166,16 @@ void UI_Event::showeventdetail(int id) {
     const View panel = ui[TaskPanel].show();
     UI_Commonbg::popUp(panel);
     panel[1].text(event->name);
-    std::vector<int> tasks = event->tasklist;
+    showTasks(*event);
+    taskRows.rewind();
+    panel[9000].show(taskRows.size());
+    if (taskRows.size()) touchreward(taskRows[0]->tag());
+}
+
+void UI_Event::showTasks(const GameEvent& event) {
+    std::vector<int> tasks = event.tasklist;
     std::erase_if(tasks, [](int task) { return !tables().GetGameEventTaskByID(task); });
     taskRows.fill(tasks, [this](View row, int task) { showTask(row, *tables().GetGameEventTaskByID(task)); });
-    taskRows.rewind();
-    panel[9000].show(!tasks.empty());
-    if (!tasks.empty()) touchreward(tasks.front());
 }
 
 void UI_Event::showTask(View row, const GameEventTask& task) {
@@ -200,13 +205,19 @@ void UI_Event::getReward(int task) const {
     order([=] { return hub().DoFinishEventTask(task); });
 }
 
-void UI_Event::onFinishEventTask(bool success) {
+// The page stays open: more may wait there.
+void UI_Event::onFinishEventTask(int timesPaid) {
     UI_Mask::getInstance()->hidemask(1);
-    if (!success) return say(msg::RewardFailed);
+    if (!timesPaid) return say(msg::RewardFailed);
     const GameEventTask* task = tables().GetGameEventTaskByID(chosenTask);
-    if (!task) return;
-    if (!task->comesAgain()) self().eventTaskList.remove(chosenTask);
-    ui[TaskPanel].hide();
-    if (const auto entries = received(*task); !entries.empty())
+    const GameEvent* event = tables().GetGameEventByID(chosenEvent);
+    if (!task || !event || !isLoaded()) return;
+    if (task->comesAgain())
+        setEventTaskProgress(chosenTask, getEventTaskProgress(chosenTask) % task->conditionnum);
+    else
+        self().eventTaskList.remove(chosenTask);
+    showTasks(*event);
+    touchreward(chosenTask);
+    if (const auto entries = received(*task, timesPaid); !entries.empty())
         UI_Reward::getInstance()->ShowResourceAndEquipReward(entries);
 }

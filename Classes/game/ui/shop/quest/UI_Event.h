@@ -16,7 +16,7 @@ public:
 
     // The tasks' progress is asked for one by one; this takes each answer.
     void checkEventTasks(int count);
-    void onFinishEventTask(bool success);
+    void onFinishEventTask(int timesPaid); // 0: it was refused
 
     // -- Notices: UI_Event_Notices.cpp
 
@@ -46,6 +46,7 @@ private:
 
     std::vector<int> tasksOfEvent() const;
     void showeventdetail(int id);
+    void showTasks(const GameEvent& event);
     void showTask(View row, const GameEventTask& task);
     void touchreward(int task);
     void getReward(int task) const;

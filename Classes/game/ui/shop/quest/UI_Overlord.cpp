@@ -76,9 +76,11 @@ void UI_Overlord::take(const std::vector<int>& finished, const std::vector<int>&
 
 bool UI_Overlord::rewardWaits() const { return std::ranges::count(completed, current) > 0; }
 
-void UI_Overlord::onRefreshOverlord(const std::vector<int>& finished, const std::vector<int>& rewarded) {
+void UI_Overlord::onRefreshOverlord(const std::vector<int>& finished, const std::vector<int>& rewarded,
+                                    int soFar) {
     UI_Mask::getInstance()->hidemask(1);
     take(finished, rewarded);
+    progress = soFar;
     if (!ui.show()) return;
     setCompleteProgress();
     playNormalAnimate(current);
@@ -106,7 +108,9 @@ void UI_Overlord::showdetail(int mission) {
     const View detail = ui[Detail].show(), area = detail[RewardArea];
     UI_Commonbg::show3rdmenubg(detail);
     detail[1000].text(record.title);
-    detail[2000].text(record.target);
+    const bool underWay = mission == std::ssize(completed) + 1;
+    detail[2000].text(record.target +
+                      (underWay ? " (" + shareText(progress, record.conditionnum) + ")" : ""));
     showLongText(detail[2669], detail[2669][3000], record.description);
     area[20].show(mission < current);
     area[Collect].show(mission == current && rewardWaits());

@@ -10,8 +10,8 @@ public:
     void showmenu();
     void closemenu();
 
-    // Both lists ascend.
-    void onRefreshOverlord(const std::vector<int>& finished, const std::vector<int>& rewarded);
+    // Both lists ascend. `progress` is that of the mission under way.
+    void onRefreshOverlord(const std::vector<int>& finished, const std::vector<int>& rewarded, int progress);
     void onRefreshOverlordRemind(const std::vector<int>& finished, const std::vector<int>& rewarded);
     void onRewardOverlord();
 
@@ -32,6 +32,7 @@ private:
     void startLoadingbarAnimate(int mission);
 
     std::vector<int> completed;
+    int progress = 0;
     int current = 1;   // the first that isn't collected
     bool busy = false; // while a mission lights up
     eng::Weak<eng::Node> marker;
