@@ -100,7 +100,15 @@ void offer(Player& player, int32_t task) {
         player.tasks.push_back(task);
 }
 
+// What follows a quest may have been written after the player had finished it.
+void offerFollowers(const Game& game, Player& player) {
+    for (int32_t id : player.finishedTasks)
+        if (const GameTask* task = game.rules.tables.GetGameTaskByID(id))
+            for (int32_t next : task->PostTaskID) offer(player, next);
+}
+
 Answer list(Game& game, Player& player, JsonView) {
+    offerFollowers(game, player);
     Json::Value out;
     out["ftasks"] = toJson(player.finishedTasks);
     out["rtasks"] = toJson(player.tasks);
