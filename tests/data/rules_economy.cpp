@@ -59,12 +59,12 @@ TEST(Rules, WorkedEconomyOfTheSampleWorld) {
         {"room for people", [] { return double(ResourceDataUtil::CalcCityMaxPopulation(city())); }, 300, 2500,
          14100},
         {"people", [] { return double(rulesOf().countcitycurrentpopulation()); }, 210, 1000, 5000},
-        // (births + 15 of the group) x 105 % for three cities and two lands, a tenth of it, x 110 %.
-        {"growth", [] { return double(rulesOf().calculatePopulationAddtion()); }, 1, 1041, 6931},
-        {"free people", [] { return afterAnHour(&S::calculatefreepopulation); }, 201, 1803, 10520},
+        // (births + 900 of the group) x 105 % for three cities and two lands, a tenth of it, x 110 %.
+        {"growth", [] { return double(rulesOf().calculatePopulationAddtion()); }, 103, 1142, 7033},
+        {"free people", [] { return afterAnHour(&S::calculatefreepopulation); }, 303, 1904, 10622},
 
-        // 20 s by 115 %; 100 + 7 technologies + 70 rear + 5 Foreman; 100 + 35 + 150 + 15 of the group.
-        {"headquarters 2, time", [] { return double(rulesOf().countbuildtime(10302)); }, 17.3913, 10.9890,
+        // 20 s by 115 %; 100 + 7 technologies + 70 rear + 10 Foreman; 100 + 35 + 150 + 15 of the group.
+        {"headquarters 2, time", [] { return double(rulesOf().countbuildtime(10302)); }, 17.3913, 10.6952,
          6.6667},
         // 6 s by 120, 100 + 8 + 70 + 20, 100 + 20 + 50 + 20 %.
         {"riflemen, time", [] { return double(rulesOf().counttraintime(30101)); }, 5, 3.0303, 3.1579},

@@ -78,7 +78,7 @@ TEST_F(Shops, GoodsAreBoughtForDiamondsThatThePlayerHas) {
     tour.tap("ui_shangcheng:30000/3");
     tour.tap(Buy);
     hears(msg::PurchaseComplete);
-    EXPECT_EQ(ada.read("ui_shangcheng:6"), "420");
+    EXPECT_EQ(ada.read("ui_shangcheng:6"), "460");
     EXPECT_EQ(self().itemCounts[300402], 2);
 }
 
