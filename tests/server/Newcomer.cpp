@@ -118,7 +118,7 @@ void Newcomer::conquer(int level, int advised) {
         attack(land, {{unit, city.armies[unit]}});
 }
 
-bool Newcomer::attack(int32_t cell, const Counts& army) {
+bool Newcomer::attack(int32_t cell, const Counts& army, int32_t errand) {
     Json::Value corners, units;
     server.with([&](Game& game) {
         corners =
@@ -126,20 +126,31 @@ bool Newcomer::attack(int32_t cell, const Counts& army) {
     });
     for (const auto& [unit, count] : army)
         units.append(object({{"aid", Json::Int64(unit)}, {"anum", count}}));
-    const bool left =
-        ask(cmd::TroopMove,
-            {{"tat", Troop::Conquer}, {"off1", officer()}, {"tglist", corners}, {"alist", units}});
+    Json::Value places = Json::arrayValue;
+    for (int64_t leader : leaders()) places.append(Json::Int64(leader));
+    const bool left = ask(cmd::TroopMove, {{"tat", errand},
+                                           {"off1", places[0]},
+                                           {"off2", places[1]},
+                                           {"off3", places[2]},
+                                           {"tglist", corners},
+                                           {"alist", units}});
     marches += left;
     return left;
 }
 
 int32_t Newcomer::nearestLand(Game& game, int level) const {
-    for (int away = 2; away <= 12; ++away)
+    const auto taken = [&](int32_t cell) {
+        const Land* land = game.land(city.map, cell);
+        return land && land->owner;
+    };
+    constexpr int Farthest = 80;
+    for (int away = 2; away <= Farthest; ++away)
         for (int dy = -away; dy <= away; ++dy)
             for (int dx : {std::abs(dy) - away, away - std::abs(dy)}) {
                 const int32_t cell = city.cell + cellAt(dx, dy);
+                if (!Terrain::holds(cell)) continue;
                 const Terrain::Cell& ground = game.terrain(city.map)[cell];
-                if (ground.level == level && !game.land(city.map, cell) &&
+                if (ground.level == level && !taken(cell) &&
                     game.rules.tables.GetGameGridInfoByType(ground.type)->gobase > 0)
                     return cell;
             }

@@ -15,6 +15,7 @@ public:
     int playUntil(int32_t goal, int mostMinutes);
 
     server::Player me;
+    std::vector<GameTask> tasks; // that he has, but for the campaign's
     int marches = 0;
 
 protected:
@@ -27,15 +28,15 @@ protected:
     void build(int32_t bid, int count = 1);
     void train(int32_t kind, int32_t wanted);
     virtual void conquer(int level, int advised);
-    bool attack(int32_t cell, const server::Counts& army);
-    int32_t nearestLand(server::Game& game, int level) const; // -1 when there is none
+    bool attack(int32_t cell, const server::Counts& army, int32_t errand = server::Troop::Conquer);
+    virtual std::vector<int64_t> leaders() const { return {officer()}; } // of a march
+    int32_t nearestLand(server::Game& game, int level) const;            // -1 when there is none
     void hire();
     Json::Int64 officer() const { return me.officers.at(0).offiid; }
 
     LocalServer& server;
     Client client;
     server::City city; // his capital
-    std::vector<GameTask> tasks;
     std::vector<server::Troop> troops;
 
 private:

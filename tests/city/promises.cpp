@@ -1,0 +1,519 @@
+#include "support/OfficerPlayer.h"
+
+#include "game/data/ResourceDataUtil.h"
+#include "game/data/UserOfficer.h"
+#include "game/net/CMainLoop.h"
+#include "game/ui/figures/officer.h"
+#include "game/ui/kit/kit.h"
+#include "game/ui/march/marching.h"
+#include "server/world/Officers.h"
+
+#include <cmath>
+#include <gtest/gtest.h>
+#include <regex>
+
+// What the text of a thing promises is what the game reckons with, and what the server does.
+using namespace server;
+
+namespace {
+
+constexpr int Riflemen = 30101, HeavyTanks = 30601, Fighters = 30901;
+const formulas::Force column{{Riflemen, 5000}}, tanks{{HeavyTanks, 1000}}, wing{{Fighters, 1000}};
+const formulas::Way way{1e6F, 1e6F};
+constexpr int64_t Work = 77; // a timer
+
+// -- What the server does
+
+struct World {
+    Game& game;
+    Player& player;
+    City& city;
+
+    Officer& officer() const { return player.officers.back(); }
+    Rules::Economy economy() const { return game.rules.economy(player, city); }
+    Troop troop(const formulas::Force& army) const {
+        return {.player = player.id,
+                .cid = city.cityid,
+                .officers = {officer().offiid},
+                .mid = city.map,
+                .cell = city.cell,
+                .tat = Troop::Conquer,
+                .army = {army.begin(), army.end()}};
+    }
+    Game::Costs march(const formulas::Force& army) const {
+        return game.costs(troop(army), {city.cell, city.cell + 40 * Terrain::Side});
+    }
+    // The time of a march falls with the root of its speed.
+    double speed(const formulas::Force& army) const { return std::pow(1e9 / double(march(army).time), 2); }
+};
+
+// The tanks of a fight that the player begins, all of which fall, and what comes home of a hundred.
+struct Fallen {
+    Local_Slot_Data army;
+    double wounded = 0, steel = 0;
+
+    explicit Fallen(const World& world) {
+        auto& [game, player, city] = world;
+        Troop& troop = game.world.troops[1] = world.troop(tanks);
+        troop.tid = 1;
+        troop.cell += 3 * Terrain::Side;
+        game.openFight(troop);
+        Fight& fight = game.world.fights.rbegin()->second;
+        Local_Slot_Data& slot = fight.battle.attacker.slots[0];
+        army = slot;
+        slot.losses = std::exchange(slot.count, 0);
+        const double before = city.stock.steel;
+        game.endFight(fight.fid);
+        wounded = 100.0 * city.wounded[HeavyTanks] / army.count;
+        steel =
+            100 * (city.stock.steel - before) / army.count / tables().GetGameArmyByID(HeavyTanks)->bcsteel;
+    }
+};
+
+// How much more the skill of the player's officer makes his riflemen destroy, and for how many turns.
+struct FirstTurns {
+    double percent = 0;
+    int attacks = 0, counters = 0;
+
+    explicit FirstTurns(const World& world) {
+        const auto destroyed = [&](int skill) {
+            fight::Battle battle;
+            battle.attacker.add(Riflemen, 1'000'000);
+            battle.defender.add(Riflemen + 1, 1'000'000);
+            battle.attacker.officer.skills = {skill};
+            fight::drawUp(tables(), battle, {}, {});
+            battle.at(fight::SideSlots).position = 0;
+            std::vector<int> lost;
+            for (int turn = 1; turn <= 30; ++turn) {
+                for (int slot : {0, fight::SideSlots}) battle.at(slot).count = 1'000'000;
+                const Turninfo played = fight::playTurn(tables(), battle);
+                lost.push_back(1'000'000 - battle.at(fight::SideSlots).count);
+                counters += std::ranges::count_if(played.actions, &ReplayArmyAction::counter);
+            }
+            return lost;
+        };
+        const auto plain = destroyed(0), skilled = destroyed(world.officer().usefulSkill());
+        percent = 100.0 * skilled[0] / plain[0] - 100;
+        for (size_t turn = 0; turn < plain.size(); ++turn) attacks += skilled[turn] > plain[turn];
+    }
+};
+
+// -- What the game reckons with
+
+const UserOfficer& officer() { return *store().GetUserOfficerByID(currentCity()->officerIdList.back()); }
+formulas::Backing backing() { return backingOf(*currentCity(), {officer().id}); }
+double harvest(size_t kind) {
+    int64_t goods[4];
+    ResourceDataUtil::CalcResourceProduceRate(currentCity(), goods[0], goods[1], goods[2], goods[3]);
+    return double(goods[kind]);
+}
+
+// It never says how many troops may be out, only whether one more may.
+double troopsAllowed() {
+    auto& out = store().GetCurrentCity()->troopIdList;
+    const auto before = std::exchange(out, {});
+    while (rules().checktroopmax()) out.push_back(std::ssize(out) + 1);
+    const auto most = double(out.size());
+    out = before;
+    return most;
+}
+
+int64_t finishOfWork() {
+    for (const auto& timers : {currentCity()->timerList, self().timerList})
+        for (const _timer& timer : timers)
+            if (timer.id == Work) return timer.finish;
+    return 0;
+}
+
+// -- Both. More is better: a time or a price counts by its inverse.
+
+struct Figure {
+    std::function<double(const World&)> server;
+    std::function<double()> game; // none where only the server reckons
+    enum Kind { Percent, Plain } kind = Percent;
+};
+
+Figure storage(double Goods::*kind, size_t place) {
+    return {[=](const World& w) { return w.economy().storage.*kind; },
+            [=] {
+                int64_t most[5];
+                ResourceDataUtil::CalcCityMaxResource(currentCity(), most[0], most[1], most[2], most[3],
+                                                      most[4]);
+                return double(most[place]);
+            },
+            Figure::Plain};
+}
+
+const std::map<std::string, Figure> figures{
+    {"building",
+     {[](const World& w) {
+          return 1e6 / double(w.game.rules.buildTime(w.player, w.city, *tables().GetGameBuildingByID(10310)));
+      },
+      [] { return 1 / rules().countbuildtime(10310); }}},
+    {"research",
+     {[](const World& w) {
+          return 1e6 /
+                 double(w.game.rules.researchTime(w.player, w.city, *tables().GetGameBuildingByID(21705)));
+      },
+      [] { return 1 / rules().countreserchtime(21705); }}},
+    {"training",
+     {[](const World& w) {
+          return 1e6 /
+                 double(w.game.rules.trainTime(w.player, w.city, *tables().GetGameArmyByID(Riflemen), 100));
+      },
+      [] { return 1 / rules().counttraintime(Riflemen); }}},
+    {"crop", {[](const World& w) { return w.economy().hourly.crop; }, [] { return harvest(0); }}},
+    {"steel", {[](const World& w) { return w.economy().hourly.steel; }, [] { return harvest(1); }}},
+    {"oil", {[](const World& w) { return w.economy().hourly.oil; }, [] { return harvest(2); }}},
+    {"metal", {[](const World& w) { return w.economy().hourly.metal; }, [] { return harvest(3); }}},
+    {"gold",
+     {[](const World& w) {
+          w.player.officers.clear(); // who are paid from it
+          return w.economy().hourly.gold;
+      },
+      {}}},
+    {"births",
+     {[](const World& w) { return w.economy().growth; },
+      [] { return double(rules().calculatePopulationAddtion()); }}},
+    {"speed",
+     {[](const World& w) { return w.speed(column); },
+      [] { return double(formulas::marchSpeed(tables(), backing(), column)); }}},
+    {"air speed",
+     {[](const World& w) { return w.speed(wing); },
+      [] { return double(formulas::marchSpeed(tables(), backing(), wing)); }}},
+    {"road of a barrel",
+     {[](const World& w) { return 1 / w.march(wing).oil; },
+      [] { return 1 / double(formulas::marchOil(tables(), backing(), wing, way)); }}},
+    {"days of a ration",
+     {[](const World& w) { return 1 / w.march(column).crop; },
+      [] { return 1 / double(formulas::marchCrop(tables(), backing(), column, 1e6F)); }}},
+    {"load",
+     {[](const World& w) { return double(w.game.capacity(w.troop(column))); },
+      [] { return double(formulas::capacity(tables(), backing(), column)); }}},
+    {"army",
+     {[](const World& w) { return double(w.game.armyLimit(w.troop(column))); },
+      [] { return double(formulas::armyLimit(tables(), backing())); }}},
+    {"wall",
+     {[](const World& w) { return double(w.game.rules.wallSpaceLeft(w.player, w.city)); },
+      [] { return double(rules().CountCityMaxDefenceSpace()); }}},
+    {"troops",
+     {[](const World& w) { return double(w.game.rules.troopsOut(w.player, w.city)); }, troopsAllowed,
+      Figure::Plain}},
+    {"crews",
+     {[](const World& w) { return double(w.game.rules.buildsAtOnce(w.player)); },
+      [] { return double(rules().GetCityBuildListNum()); }, Figure::Plain}},
+    {"people",
+     {[](const World& w) { return w.economy().people; },
+      [] { return double(ResourceDataUtil::CalcCityMaxPopulation(currentCity())); }, Figure::Plain}},
+    {"lands",
+     {[](const World& w) { return w.game.rules.landLimit(w.player, w.game.world.cities); },
+      {},
+      Figure::Plain}},
+    {"guests", {[](const World& w) { return double(w.game.roomForGuests(w.city)); }, {}, Figure::Plain}},
+    {"held back",
+     {[](const World& w) {
+          Troop robbers = w.troop(column);
+          robbers.tat = Troop::Rob;
+          return w.game.rules.population(w.game.defenders(robbers).units);
+      },
+      [] { return double(rules().CountCityAntiRobMaxArmy(currentCityId())); }, Figure::Plain}},
+    {"crop storage", storage(&Goods::crop, 0)},
+    {"steel storage", storage(&Goods::steel, 1)},
+    {"oil storage", storage(&Goods::oil, 2)},
+    {"metal storage", storage(&Goods::metal, 3)},
+    {"gold storage", storage(&Goods::gold, 4)},
+    {"attack", {[](const World& w) { return Fallen(w).army.attack; }, {}}},
+    {"armour", {[](const World& w) { return Fallen(w).army.armour; }, {}}},
+    {"range", {[](const World& w) { return Fallen(w).army.range; }, {}}},
+    {"hit points", {[](const World& w) { return Fallen(w).army.hitPoints; }, {}}},
+    {"wounded", {[](const World& w) { return Fallen(w).wounded; }, {}, Figure::Plain}},
+    {"wrecks", {[](const World& w) { return Fallen(w).steel; }, {}, Figure::Plain}},
+    {"first attacks", {[](const World& w) { return FirstTurns(w).percent; }, {}, Figure::Plain}},
+    {"turns of attack", {[](const World& w) { return FirstTurns(w).attacks; }, {}, Figure::Plain}},
+    {"turns of defence", {[](const World& w) { return FirstTurns(w).counters; }, {}, Figure::Plain}},
+    {"work done",
+     {[](const World& w) { return -double(w.game.findWork(w.player, Work)->timer->tftime) / 1000; },
+      [] { return -double(finishOfWork()) / 1000; }, Figure::Plain}},
+    {"military",
+     {[](const World& w) { return w.officer().milit + w.officer().amilit; },
+      [] { return double(abilityOf(officer(), ::Ability::Military)); }, Figure::Plain}},
+    {"wisdom",
+     {[](const World& w) { return w.officer().wisdom + w.officer().awisdom; },
+      [] { return double(abilityOf(officer(), ::Ability::Wisdom)); }, Figure::Plain}},
+    {"supply",
+     {[](const World& w) { return w.officer().rear + w.officer().arear; },
+      [] { return double(abilityOf(officer(), ::Ability::Rear)); }, Figure::Plain}},
+    {"crop in store",
+     {[](const World& w) { return w.city.stock.crop; }, [] { return double(currentCity()->crop); },
+      Figure::Plain}},
+    {"steel in store",
+     {[](const World& w) { return w.city.stock.steel; }, [] { return double(currentCity()->steel); },
+      Figure::Plain}},
+    {"oil in store",
+     {[](const World& w) { return w.city.stock.oil; }, [] { return double(currentCity()->oil); },
+      Figure::Plain}},
+    {"metal in store",
+     {[](const World& w) { return w.city.stock.metal; }, [] { return double(currentCity()->metal); },
+      Figure::Plain}},
+    {"gold in store",
+     {[](const World& w) { return w.city.stock.gold; }, [] { return double(currentCity()->gold); },
+      Figure::Plain}},
+    {"goodwill",
+     {[](const World& w) { return w.player.ofriend; }, [] { return double(self().getOfficerFriendShip()); },
+      Figure::Plain}},
+    {"diamonds",
+     {[](const World& w) { return double(w.player.money()); }, [] { return double(self().getPlayerMoney()); },
+      Figure::Plain}},
+};
+
+// Words of a promise, and what must grow by each number in them; one number may stand for several things.
+struct Phrase {
+    std::regex words;
+    std::vector<std::string> grows;
+    double said = 0; // in words
+};
+const Phrase phrases[] = {
+    {std::regex("building and research are (\\d+) % faster", std::regex::icase), {"building", "research"}},
+    {std::regex("training and research are (\\d+) % faster", std::regex::icase), {"training", "research"}},
+    {std::regex("building is (\\d+) % faster", std::regex::icase), {"building"}},
+    {std::regex("research is (\\d+) % faster", std::regex::icase), {"research"}},
+    {std::regex("training is (\\d+) % faster", std::regex::icase), {"training"}},
+    {std::regex("all works bring in (\\d+) % more"), {"crop", "steel", "oil", "metal"}},
+    {std::regex("bring in (\\d+) % more crop"), {"crop"}},
+    {std::regex("bring in (\\d+) % more steel and metal"), {"steel", "metal"}},
+    {std::regex("bring in (\\d+) % more oil"), {"oil"}},
+    {std::regex("bring in (\\d+) % more gold"), {"gold"}},
+    {std::regex("(\\d+) % more from every ration"), {"days of a ration"}},
+    {std::regex("(\\d+) % more road from every barrel"), {"road of a barrel"}},
+    {std::regex("speed of aircraft \\+ (\\d+) %"), {"air speed"}},
+    {std::regex("speed (?:on the march |of all marches )?\\+ (\\d+) %", std::regex::icase),
+     {"speed", "air speed"}},
+    {std::regex("carr(?:y|ies) (\\d+) % more"), {"load"}},
+    {std::regex("armies may be (\\d+) % larger"), {"army"}},
+    {std::regex("(\\d+) % more room on the wall"), {"wall"}},
+    {std::regex("One more troop may be out"), {"troops"}, 1},
+    {std::regex("One more building can go up"), {"crews"}, 1},
+    {std::regex("Attack \\+ (\\d+) % in the first (\\d+) turns"), {"first attacks", "turns of attack"}},
+    {std::regex("strikes back when it is attacked in the first (\\d+) turns"), {"turns of defence"}},
+    {std::regex("attack \\+ (\\d+) %"), {"attack"}},
+    {std::regex("armour \\+ (\\d+) %"), {"armour"}},
+    {std::regex("range \\+ (\\d+) %"), {"range"}},
+    {std::regex("hit points \\+ (\\d+) %"), {"hit points"}},
+    {std::regex("(\\d+) % more of the fallen come home as wounded"), {"wounded"}},
+    {std::regex("(\\d+) % of their steel comes home"), {"wrecks"}},
+    {std::regex("five minutes off"), {"work done"}, 5 * 60},
+    {std::regex("fifteen minutes off"), {"work done"}, 15 * 60},
+    {std::regex("an hour off"), {"work done"}, 3600},
+    {std::regex("two hours off"), {"work done"}, 2 * 3600},
+    {std::regex("Military \\+ (\\d+)"), {"military"}},
+    {std::regex("Wisdom \\+ (\\d+)"), {"wisdom"}},
+    {std::regex("(?:Rear|Supply) \\+ (\\d+)"), {"supply"}},
+    {std::regex("(\\d+) crop"), {"crop in store"}},
+    {std::regex("(\\d+) steel"), {"steel in store"}},
+    {std::regex("(\\d+) oil"), {"oil in store"}},
+    {std::regex("(\\d+) metal"), {"metal in store"}},
+    {std::regex("(\\d+) gold"), {"gold in store"}},
+    {std::regex("Wins (\\d+) of their goodwill"), {"goodwill"}},
+    {std::regex("worth (\\d+) bound diamonds"), {"diamonds"}},
+};
+
+struct Promise {
+    std::string figure;
+    double amount = 0;
+    Figure::Kind kind = figures.at(figure).kind;
+};
+
+// Every number of the text must be a promise that is known here.
+std::vector<Promise> promisesOf(std::string text) {
+    std::vector<Promise> all;
+    for (const Phrase& phrase : phrases) {
+        std::smatch found;
+        if (!std::regex_search(text, found, phrase.words)) continue;
+        for (size_t i = 0; i < phrase.grows.size(); ++i)
+            all.push_back({phrase.grows[i],
+                           phrase.said ? phrase.said : std::stod(found[std::min(i + 1, found.size() - 1)])});
+        text = found.prefix().str() + found.suffix().str();
+    }
+    EXPECT_FALSE(std::regex_search(text, std::regex("\\d"))) << "not looked after: " << text;
+    return all;
+}
+
+struct Promises : testing::Test {
+    Tour tour{{.speed = 1, .peopled = false}};
+    using Change = std::function<void(Game&, Player&, City&)>;
+
+    Promises() {
+        Client(tour.server).enter("Ada");
+        atServer([](Game& game, Player& player, City& city) {
+            game.moveCity(city, Game::Europe, game.landingPlace()); // newcomers march twice as fast
+            player.ptlist.clear();
+            for (Building& building : city.blist) building.bid = building.series() * 100 + 10;
+            for (int series : {103, 105, 107, 115, 116, 117, 118, 102, 102, 102, 102})
+                city.blist.push_back({game.world.newId(), series * 100 + 10});
+            city.armies = {{Riflemen, 5000}, {HeavyTanks, 1000}, {Fighters, 1000}};
+            city.stock = {10'000, 10'000, 10'000, 10'000, 10'000};
+            Officer made = newOfficer(game, player, 1, &Officer::milit);
+            made.milit = made.wisdom = made.rear = 0;
+            enlist(player, city, made);
+            city.mayorid = made.offiid;
+        });
+        tour.enterGame();
+        hear();
+    }
+
+    void atServer(const Change& call) {
+        tour.server.with(
+            "Ada", [&](Game& game, Player& player) { call(game, player, *game.city(player, player.uccid)); });
+    }
+    void hear() {
+        using namespace section;
+        refreshCity(CityState | CityOfficers | Buildings | Armies | WildLands | Technologies | PlayerTimers);
+        tour.run(0.3);
+    }
+    void change(const Change& call) {
+        atServer(call);
+        hear();
+    }
+
+    // Measuring changes nothing.
+    double done(const std::string& name) {
+        double value = 0;
+        atServer([&](Game& game, Player& player, City& city) {
+            const std::pair before(player, city);
+            value = figures.at(name).server({game, player, city});
+            std::tie(player, city) = before;
+        });
+        return value;
+    }
+    double shown(const std::string& name) {
+        const auto& game = figures.at(name).game;
+        return game ? game() : 0;
+    }
+
+    void keeps(const std::string& thing, const std::vector<Promise>& promises,
+               const std::function<void()>& give) {
+        std::vector<std::pair<double, double>> before;
+        for (const Promise& promise : promises)
+            before.emplace_back(done(promise.figure), shown(promise.figure));
+        give();
+        for (size_t i = 0; i < promises.size(); ++i) {
+            const auto& [name, amount, kind] = promises[i];
+            const Figure& figure = figures.at(name);
+            const auto gain = [&](double now, double then) {
+                return kind == Figure::Percent ? 100 * now / then - 100 : now - then;
+            };
+            const double tolerance = 0.6;
+            EXPECT_NEAR(gain(done(name), before[i].first), amount, tolerance)
+                << thing << " at the server: " << name;
+            if (!figure.game) continue;
+            EXPECT_NEAR(gain(shown(name), before[i].second), amount, tolerance)
+                << thing << " in the game: " << name;
+        }
+    }
+};
+
+} // namespace
+
+TEST_F(Promises, OfOfficersSkillsInEveryGrade) {
+    constexpr int Opens[] = {1, 2, 5, 8, 12};
+    for (const auto& [id, skill] : tables().All<OfficerSkill>()) {
+        const auto learn = [&](int known, int rank) {
+            change([=](Game&, Player& player, City&) {
+                player.officers.back().skid = known;
+                player.officers.back().lv = rank;
+            });
+        };
+        learn(0, 1);
+        keeps(skill.name + " " + std::to_string(skill.sklv), promisesOf(skill.desc),
+              [&, id = id] { learn(id - skill.sklv + 1, Opens[skill.sklv - 1]); });
+    }
+}
+
+TEST_F(Promises, OfPolicies) {
+    constexpr int Armistice = 13, OpenBorders = 15; // these two aren't offered
+    for (const auto& [id, policy] : tables().All<GamePolicy>()) {
+        if (id == Armistice || id == OpenBorders) continue;
+        change([](Game&, Player& player, City&) { player.ptlist.clear(); });
+        keeps(policy.name, promisesOf(policy.desc), [&, id = id] {
+            change([=](Game& game, Player& player, City&) {
+                player.ptlist.push_back({.timerid = game.world.newId(),
+                                         .tftime = game.now() + 3600'000,
+                                         .ttype = Timer::Policy,
+                                         .tpara1 = Timer::PolicyInEffect,
+                                         .tpara3 = id});
+            });
+        });
+    }
+}
+
+TEST_F(Promises, OfTechnologiesInEveryLevel) {
+    for (const auto& [id, technology] : tables().All<GameBuilding>()) {
+        if (id < 20000) continue;
+        change([](Game&, Player& player, City&) { player.techs.clear(); });
+        std::vector<Promise> promises = promisesOf(technology.bdesc);
+        for (Promise& promise : promises) promise.amount *= technology.blv; // "with each level"
+        keeps(technology.bname + " " + std::to_string(technology.blv), promises, [&, id = id] {
+            change([=](Game&, Player& player, City&) {
+                for (int level = id / 100 * 100 + 1; level <= id; ++level) player.techs.insert(level);
+            });
+        });
+    }
+}
+
+TEST_F(Promises, OfItems) {
+    enum { Equipment = 2, ForTraining = 11, ForResearch };
+    for (const auto& [id, item] : tables().All<GameItem>()) {
+        change([=](Game& game, Player& player, City& city) {
+            player.items = {{id, 100}};
+            Officer& officer = player.officers.back();
+            officer.items.clear();
+            officer.amilit = officer.awisdom = officer.arear = 0;
+            Timer work{.timerid = Work, .tftime = game.now() + 36'000'000, .ttype = Timer::Construction};
+            if (item.type == ForTraining) work.ttype = Timer::Training;
+            if (item.type == ForResearch) work.ttype = Timer::Research;
+            work.tpara2 = city.cityid;
+            (work.ttype == Timer::Research ? player.ptlist : city.tlist) = {work};
+        });
+        const std::vector<Promise> promises = promisesOf(item.desc);
+        keeps(item.name, promises, [&, id = id] {
+            if (promises.empty()) return;
+            if (promises[0].figure == "work done")
+                hub().DoUseItem(id, then::Nothing, currentCityId(), 0, Work, 1, 1);
+            else if (item.type == Equipment)
+                hub().DoUseItem(id, then::ItemEquipped, currentCityId(), officer().id);
+            else
+                hub().DoUseItem(id, then::ItemUsed, currentCityId(), int64_t(0));
+            tour.run(0.5);
+            hear();
+        });
+    }
+}
+
+// Their texts have no numbers; the table has.
+TEST_F(Promises, OfBuildingsInEveryLevel) {
+    using I = GameInfluence;
+    static const std::pair<int32_t I::*, const char*> effects[] = {
+        {&I::mpeople, "people"},     {&I::mwres, "lands"},          {&I::mtroops, "troops"},
+        {&I::moffunit, "army"},      {&I::matroop, "guests"},       {&I::mwdspace, "wall"},
+        {&I::mdefunit, "held back"}, {&I::mcrop, "crop storage"},   {&I::msteel, "steel storage"},
+        {&I::moil, "oil storage"},   {&I::mmetal, "metal storage"}, {&I::mgout, "gold storage"},
+        {&I::cropi, "crop"},         {&I::steeli, "steel"},         {&I::oili, "oil"},
+        {&I::metali, "metal"},
+    };
+    for (const auto& [id, building] : tables().All<GameBuilding>()) {
+        if (id >= 20000) continue;
+        const auto stand = [&](int level) {
+            change([&](Game& game, Player&, City& city) {
+                std::erase_if(city.blist,
+                              [&](const Building& each) { return each.series() == building.series; });
+                city.blist.push_back({game.world.newId(), building.series * 100 + level, 400, 600});
+            });
+        };
+        std::vector<Promise> promises;
+        for (const auto& [effect, figure] : effects)
+            if (const int amount = tables().GetGameInfluenceByID(building.iid)->*effect)
+                promises.push_back({figure, double(amount), Figure::Plain});
+        stand(0);
+        keeps(building.bname + " " + std::to_string(building.blv), promises, [&] { stand(building.blv); });
+    }
+}
