@@ -1,5 +1,7 @@
 #include "server/rival.h"
 
+#include "game/data/kinds.h"
+
 #include <algorithm>
 
 namespace server {
@@ -10,11 +12,10 @@ constexpr double Boldness = 0.6; // his strength against that of the defenders
 constexpr int LeastAtHome = 40;  // people; with fewer he stays there
 
 Counts landUnits(const Game& game, const City& city) {
-    constexpr int32_t OnLand = 1;
     Counts units = city.armies;
     std::erase_if(units, [&](const auto& unit) {
         const GameArmy* record = game.rules.tables.GetGameArmyByID(int32_t(unit.first));
-        return !record || record->atype != OnLand;
+        return !record || record->atype != unit::Land;
     });
     return units;
 }

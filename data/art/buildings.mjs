@@ -582,6 +582,7 @@ const wall = (n, reach) => {
 export const building = (w, h, id, stage) => {
     const n = { 1: 0, 5: 1, 10: 2 }[stage];
     if (series[id]) return scene(120, 120, 1.16, series[id](n));
+    if (id != 113) throw Error(`Building ${id} has no shape among the 'series' of buildings.mjs.`);
     return w > h ? scene(244, 161, 1, wall(n, 102)) : scene(129, 170, 1.25, wall(n, 34));
 };
 

@@ -1,3 +1,4 @@
+#include "game/data/UserCity.h"
 #include "server/commands/Commands.h"
 #include "server/commands/Shapes.h"
 #include "server/commands/input.h"
@@ -12,8 +13,7 @@ namespace {
 
 // Defences are built on the wall, all else in a factory of the level that the unit needs.
 bool trains(const Building& building, const GameArmy& unit) {
-    enum Series { ArmsFactory = 105, Wall = 113 };
-    if (building.series() != (unit.ahdef ? Wall : ArmsFactory)) return false;
+    if (building.series() != (unit.ahdef ? series::Wall : series::ArmsFactory)) return false;
     return std::ranges::none_of(
         unit.adep, [&](int32_t need) { return need / 100 == building.series() && need > building.bid; });
 }

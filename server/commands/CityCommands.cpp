@@ -1,3 +1,4 @@
+#include "game/data/UserCity.h"
 #include "server/commands/Commands.h"
 #include "server/commands/Shapes.h"
 #include "server/commands/input.h"
@@ -12,7 +13,7 @@
 namespace server {
 namespace {
 
-enum Series { Government = 101, Dwelling = 102, ArmsFactory = 105, Wall = 113 };
+using enum series::Series;
 
 bool fixedPlace(int series) { return series == Government || series == Wall; }
 bool manyAllowed(int series) { return series == Dwelling || series == ArmsFactory; }

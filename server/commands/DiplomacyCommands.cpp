@@ -12,11 +12,9 @@ namespace {
 
 using namespace diplomacy;
 
-enum Relation { Own, Allied, Hostile, Neutral }; // as the region map numbers them
-
 Relation relation(const Group* own, int64_t other) {
     if (!own) return Neutral;
-    if (own->clubid == other) return Own;
+    if (own->clubid == other) return SameGroup;
     return own->allies.contains(other) ? Allied : own->wars.contains(other) ? Hostile : Neutral;
 }
 

@@ -12,6 +12,7 @@ namespace server {
 namespace {
 
 using namespace groups;
+using namespace membership;
 
 // One of the world's own commanders who belongs nowhere applies, as long as the group is small.
 void attract(Game& game, const Group& group) {
@@ -23,9 +24,8 @@ void attract(Game& game, const Group& group) {
 }
 
 Answer foundGroup(Game& game, Player& player, JsonView body) {
-    enum Way { WithGold = 1, WithDiamonds };
     const std::string name = input::filled(body["clubname"], LongestName);
-    const Way way = input::oneOf(body["cctype"], {WithGold, WithDiamonds});
+    const Payment way = input::oneOf(body["cctype"], {WithGold, WithDiamonds});
     City* city = game.city(player, body["cityid"].big());
     const bool taken = std::ranges::any_of(game.world.groups,
                                            [&](const auto& each) { return each.second.clubname == name; });
@@ -107,14 +107,13 @@ Json::Value rankingPage(Game& game, const std::map<int64_t, Ranked>& all, JsonVi
 }
 
 Answer ranking(Game& game, Player&, JsonView body) {
-    enum Kind { Groups = 1, Players = 8 };
-    const Kind kind = input::oneOf(body["tt"], {Groups, Players});
+    const Ranking kind = input::oneOf(body["tt"], {OfGroups, OfPower});
     const JsonView page = body["TOPTEN_PAGE"];
     Json::Value out;
     out["TOPTEN_TYPE_ID"] = kind;
     out["TOPTEN_PAGE"] = std::max(1, page.integer());
-    out["TOPTEN_STRING"] = kind == Groups ? rankingPage(game, game.world.groups, page, honour)
-                                          : rankingPage(game, game.world.players, page, power);
+    out["TOPTEN_STRING"] = kind == OfGroups ? rankingPage(game, game.world.groups, page, honour)
+                                            : rankingPage(game, game.world.players, page, power);
     return out;
 }
 
@@ -168,7 +167,6 @@ Answer invite(Game& game, Player& player, JsonView body) {
 
 // It is accepted by whoever it was sent to; both sides may drop it.
 Answer answerInvite(Game& game, Player& player, JsonView body) {
-    enum Reply { Refuse, Accept, Withdraw };
     const Reply reply = input::oneOf(body["inviteop"], {Refuse, Accept, Withdraw});
     const auto open = game.world.invites.find(body["inviteid"].big());
     if (open == game.world.invites.end()) return Answer::refused("cjec", Other);
@@ -202,7 +200,6 @@ Player* subordinate(Game& game, const Player& player, JsonView body) {
 
 // A leader who names another one steps down; the other posts are given from above, while they have room.
 Answer givePost(Game& game, Player& player, JsonView body) {
-    constexpr int NoPost = Member + 1;
     const auto post = std::min<int32_t>(int32_t(input::within(body["copap"], Leader, NoPost)), Member);
     Player* member = subordinate(game, player, body);
     if (!member || (post <= player.post && player.post != Leader)) return Answer::refused();
@@ -247,14 +244,13 @@ Answer share(Game& game, const Player& player, Group& group, JsonView body) {
 }
 
 Answer operate(Game& game, Player& player, JsonView body) {
-    enum Operation { LowPost = 2, HighPost, Expel, Leave, Board, Share };
     Group* group = find(game, player.clubid);
     if (!group) return Answer::refused();
-    switch (input::oneOf(body["cop"], {LowPost, HighPost, Expel, Leave, Board, Share})) {
+    switch (input::oneOf(body["cop"], {GiveLowPost, GiveHighPost, Expel, Leave, WriteBoard, ShareReport})) {
     case Expel: return expel(game, player, *group, body);
     case Leave: return resign(game, player);
-    case Board: return writeBoard(game, player, *group, body);
-    case Share: return share(game, player, *group, body);
+    case WriteBoard: return writeBoard(game, player, *group, body);
+    case ShareReport: return share(game, player, *group, body);
     default: return givePost(game, player, body);
     }
 }

@@ -59,14 +59,14 @@ Answer takeFromStores(Game& game, Player& player, Group& group, JsonView body) {
 
 // Each member lends one at most.
 Answer lendOfficer(Game&, Player& player, Group&, JsonView body) {
-    enum Way { Send = 1, Recall };
-    const Way way = input::oneOf(body["coop"], {Send, Recall});
+    using enum membership::Loan;
+    const membership::Loan way = input::oneOf(body["coop"], {Lend, Recall});
     const auto serves = [](const Officer& officer) { return officer.state >= Officer::IdleInGroup; };
     Officer* officer = player.officer(body["offiid"].big());
     if (!officer) return Answer::refused();
     const bool free = officer->state == Officer::Idle && std::ranges::none_of(player.officers, serves);
-    if (way == Send ? !free : !serves(*officer)) return Answer::refused();
-    officer->state = way == Send ? Officer::IdleInGroup : Officer::Idle;
+    if (way == Lend ? !free : !serves(*officer)) return Answer::refused();
+    officer->state = way == Lend ? Officer::IdleInGroup : Officer::Idle;
     return {};
 }
 
@@ -86,7 +86,7 @@ bool payResearch(Game& game, Player& player, const GameGroupDesignation& title, 
 }
 
 Answer research(Game& game, Player& player, Group& group, JsonView body) {
-    enum Way { WithGoods = 1, WithDiamonds };
+    using enum membership::Payment;
     const bool withDiamonds = input::oneOf(body["cct"], {WithGoods, WithDiamonds}) == WithDiamonds;
     const GameGroupTech* tech = game.rules.tables.GetGameGroupTechByID(body["cti"].integer());
     if (!tech) return Answer::refused();

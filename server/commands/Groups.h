@@ -1,10 +1,11 @@
 #pragma once
+#include "game/data/formulas/groups.h"
 #include "server/world/Game.h"
 
 // What holds for groups of players, whichever command asks.
 namespace server::groups {
 
-enum Post : int32_t { Leader = 1, LastOfficer = 6, Member = 7 };
+using enum membership::Post;
 constexpr size_t LongestName = 6, LongestComment = 120;
 
 Group* find(Game& game, int64_t id);

@@ -1,3 +1,4 @@
+#include "game/data/UserCity.h"
 #include "game/net/Section.h"
 #include "server/commands/Commands.h"
 #include "server/commands/Groups.h"
@@ -6,8 +7,6 @@
 #include "server/settlers.h"
 #include "server/world/Deeds.h"
 #include "server/world/Standing.h"
-
-#include "game/net/Section.h"
 
 #include <algorithm>
 
@@ -57,14 +56,13 @@ void putCommander(Game& game, const Player& player, Json::Value& out) {
 Json::Value cityLines(Game& game, Player& player) {
     Json::Value list(Json::arrayValue);
     for (City* city : game.cities(player)) {
-        constexpr int TechnologyCentre = 107;
         game.rules.produce(player, *city, game.now());
         Json::Value& line = list.append(Json::objectValue);
         line["cityid"] = Json::Int64(city->cityid);
         line["cposx"] = city->cell % Terrain::Side;
         line["cposy"] = city->cell / Terrain::Side;
         line["pnum"] = int(city->pnum + game.rules.employed(*city)); // everybody, unlike a city's own state
-        line["tl"] = city->level(TechnologyCentre);
+        line["tl"] = city->level(series::Laboratory);
         line["mayorid"] = Json::Int64(city->mayorid);
         line["cname"] = city->cname;
         line["psupport"] = city->psupport;

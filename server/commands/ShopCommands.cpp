@@ -1,3 +1,6 @@
+#include "game/data/UserCity.h"
+#include "game/data/kinds.h"
+#include "game/net/then.h"
 #include "server/commands/Commands.h"
 #include "server/commands/Shapes.h"
 #include "server/commands/input.h"
@@ -12,12 +15,11 @@ namespace {
 constexpr int64_t Day = 86400'000;
 
 Answer buyItem(Game& game, Player& player, JsonView body) {
-    enum { Card = 2, PaidPack = 3 };
     const GameEmall* offer = game.rules.tables.GetGameEmallByID(body["iindex"].integer());
     const int32_t count = body["inum"].integer();
     constexpr int Most = 1000;
-    if (!offer || offer->type == Card || offer->type == PaidPack || count < 1 || count > Most ||
-        !Game::payDiamonds(player, int64_t(double(offer->cost) * count)))
+    if (!offer || offer->type == offer::MonthCard || offer->type == offer::DiamondPack || count < 1 ||
+        count > Most || !Game::payDiamonds(player, int64_t(double(offer->cost) * count)))
         return Answer::refused();
     for (const auto& [item, number] : offer->item) game.giveItem(player, item, number * count);
     for (const auto& [type, hours] : offer->policy) player.policyHours[type] += hours * count;
@@ -55,13 +57,13 @@ Answer equip(Game& game, Player& player, int32_t item, int64_t officerId) {
 }
 
 Answer speedUp(Game& game, Player& player, const GameItem& item, int64_t timer, int32_t count) {
-    enum { ForAll = 10, ForTraining, ForResearch, ForBuilding };
+    using enum item::Type;
     auto work = game.findWork(player, timer);
     if (!work || count < 1) return Answer::refused();
     const int32_t kind = work->timer->ttype;
-    const bool fits = item.type == ForAll || (item.type == ForTraining && kind == Timer::Training) ||
-                      (item.type == ForResearch && kind == Timer::Research) ||
-                      (item.type == ForBuilding && kind == Timer::Construction);
+    const bool fits = item.type == AnySpeedUp || (item.type == TrainingSpeedUp && kind == Timer::Training) ||
+                      (item.type == ResearchSpeedUp && kind == Timer::Research) ||
+                      (item.type == BuildingSpeedUp && kind == Timer::Construction);
     if (!fits || !Game::takeItem(player, item.id, count)) return Answer::refused();
     work->timer->tftime -= int64_t(item.iid) * 1000 * count;
     if (work->timer->tftime <= game.now()) game.finishNow(player, *work);
@@ -87,17 +89,17 @@ std::vector<int32_t> boxContents(const Game& game) {
     constexpr int Pieces = 2, Dearest = 600;
     std::vector<int32_t> all, given;
     for (const auto& [id, item] : game.rules.tables.All<GameItem>())
-        if (item.sellpr > 0 && item.sellpr <= Dearest && item.type != 1) all.push_back(id);
+        if (item.sellpr > 0 && item.sellpr <= Dearest && item.type != item::Box) all.push_back(id);
     for (int i = 0; i < Pieces && !all.empty(); ++i) given.push_back(all[lrand48() % all.size()]);
     return given;
 }
 
 Answer use(Game& game, Player& player, const GameItem& item, City* city) {
-    enum { Box = 1, Consumed = 3, Pack = 6, TransferOrder = 7, ServersOwn = 14, Hundred = 15 };
-    const int32_t pieces = item.type == Hundred ? 100 : 1;
-    const bool useful = item.type == Box || item.type == Consumed || item.type == Pack ||
-                        item.type == TransferOrder || item.type == ServersOwn || item.type == Hundred;
-    if (!useful || (item.type == Pack && !city)) return Answer::refused();
+    using enum item::Type;
+    const int32_t pieces = item.type == ByTheHundred ? 100 : 1;
+    const bool useful = item.type == Box || item.type == UsedUp || item.type == Crate ||
+                        item.type == TransferOrder || item.type == Letter || item.type == ByTheHundred;
+    if (!useful || (item.type == Crate && !city)) return Answer::refused();
     if (item.type == TransferOrder && (!player.items.contains(item.id) || !leaveForEurope(game, player)))
         return Answer::refused();
     if (!Game::takeItem(player, item.id, pieces)) return Answer::refused();
@@ -108,21 +110,20 @@ Answer use(Game& game, Player& player, const GameItem& item, City* city) {
             game.giveItem(player, given, 1);
             out["itemlist"].append(given);
         }
-    if (item.type == ServersOwn) // the letter goes to the mail, with what lay in it
+    if (item.type == Letter) // the letter goes to the mail, with what lay in it
         game.mail(player, {.mtitle = item.name, .mtype = Mail::System, .items = boxContents(game)});
-    if (item.type == Hundred) player.bmoney += pieces;
-    if (item.type == Consumed || item.type == Pack) game.give(player, city, game.rules.effects(item.iid));
+    if (item.type == ByTheHundred) player.bmoney += pieces;
+    if (item.type == UsedUp || item.type == Crate) game.give(player, city, game.rules.effects(item.iid));
     return out;
 }
 
 Answer useItem(Game& game, Player& player, JsonView body) {
-    enum Screen { OfficerEquipment = 105, CityMove = 128 };
     const int32_t screen = body["uiindex"].integer(), id = body["iindex"].integer();
     const GameItem* item = game.rules.tables.GetGameItemByID(id);
     City* city = game.city(player, body["cityid"].big());
-    return screen == OfficerEquipment ? equip(game, player, id, body["ipara"].big())
-           : !item                    ? Answer::refused()
-           : screen == CityMove       ? relocate(game, player, body)
+    return screen == then::ItemEquipped ? equip(game, player, id, body["ipara"].big())
+           : !item                      ? Answer::refused()
+           : screen == then::CityMoved  ? relocate(game, player, body)
            : body.has("timerid") ? speedUp(game, player, *item, body["timerid"].big(), body["inum"].integer())
                                  : use(game, player, *item, city ? city : game.city(player, player.uccid));
 }
@@ -147,9 +148,8 @@ Answer giftCode(Game& game, Player& player, JsonView body) {
 // Shops: their goods change every day and for diamonds.
 
 const GameGoldShop* goldShop(Game& game, const Player& player) {
-    constexpr int Quartermaster = 106;
     int level = 0;
-    for (const City* city : game.cities(player)) level = std::max(level, city->level(Quartermaster));
+    for (const City* city : game.cities(player)) level = std::max(level, city->level(series::Quartermaster));
     return game.rules.tables.GetGameGoldShopByID(level);
 }
 
@@ -222,14 +222,11 @@ Answer monthCard(Game& game, Player& player, JsonView) {
     return {};
 }
 
-// Offers of the mall by their type.
-enum Offer { MonthCardOffer = 2, DiamondPack };
-
 Answer firstCharges(Game& game, Player& player, JsonView) {
     Json::Value out;
     out["psl"] = Json::arrayValue;
     for (const auto& [id, offer] : game.rules.tables.All<GameEmall>()) {
-        if (offer.type != DiamondPack) continue;
+        if (offer.type != offer::DiamondPack) continue;
         Json::Value& line = out["psl"].append(Json::objectValue);
         line["pf"] = offer.diamond;
         line["pr"] = player.charged.contains(offer.diamond);
@@ -255,10 +252,10 @@ Answer buyDiamonds(Game& game, Player& player, JsonView body) {
     const std::string order = input::filled(body["ctid"], 64);
     const GameEmall* offer = game.rules.tables.GetGameEmallByID(body["eid"].integer());
     Answer answer("ctid", order);
-    answer.good = offer && (offer->type == DiamondPack || offer->type == MonthCardOffer) &&
+    answer.good = offer && (offer->type == offer::DiamondPack || offer->type == offer::MonthCard) &&
                   player.orders.insert(order).second;
     if (!answer.good) return answer;
-    if (offer->type == MonthCardOffer)
+    if (offer->type == offer::MonthCard)
         issueCard(game, player, *offer);
     else
         player.umoney += offer->diamond * (player.charged.insert(offer->diamond).second ? 2 : 1);

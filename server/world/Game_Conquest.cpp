@@ -1,6 +1,7 @@
 #include "server/world/Game.h"
 
 #include "game/data/GridType.h"
+#include "game/data/kinds.h"
 #include "game/data/formulas/land.h"
 #include "server/world/words.h"
 
@@ -210,10 +211,7 @@ bool Game::takeLand(Troop& troop) {
     return true;
 }
 
-bool Game::isNeutral(const Player& player) const {
-    constexpr int Neutrality = 14;
-    return rules.policyInEffect(player, Neutrality);
-}
+bool Game::isNeutral(const Player& player) const { return rules.policyInEffect(player, policy::Neutrality); }
 
 bool Game::isDeclared(const Player& player, const Player& enemy) {
     return std::ranges::any_of(player.ptlist, [&](const Timer& timer) {

@@ -1,8 +1,10 @@
 #include "server/world/Rules.h"
 
+#include "game/data/UserCity.h"
 #include "game/data/formulas/defenders.h"
 #include "game/data/formulas/land.h"
 #include "game/data/formulas/technology.h"
+#include "game/data/kinds.h"
 
 #include <algorithm>
 #include <cmath>
@@ -12,9 +14,6 @@ namespace server {
 namespace {
 
 constexpr int HourMs = 3600'000;
-
-enum Series { Government = 101, Headquarters = 103, TechnologyCentre = 107, Hospital = 108, Wall = 113 };
-constexpr int32_t DefenceUnit = 4;
 
 } // namespace
 
@@ -41,7 +40,7 @@ int Rules::ofTechs(const Player& player, Effect effect) const {
 }
 
 bool Rules::worksIn(const City& city, int32_t tech) const {
-    const Building* centre = city.best(TechnologyCentre);
+    const Building* centre = city.best(series::Laboratory);
     return centre && formulas::worksWith(tables, tech, centre->bid);
 }
 
@@ -114,7 +113,7 @@ int Rules::ofMayor(const Player& player, const City& city, Effect effect) const 
     for (const Officer& officer : player.officers)
         if (officer.offiid == city.mayorid)
             if (const OfficerSkill* skill = tables.GetOfficerSkillByID(officer.usefulSkill());
-                skill && skill->atype == 3)
+                skill && skill->atype == skill::ForCity)
                 return effects(skill->iid).*effect;
     return 0;
 }
@@ -150,17 +149,17 @@ Goods Rules::price(const GameArmy& unit) {
 }
 
 // What stands on the wall takes room there instead.
-int Rules::recruits(const GameArmy& unit) { return unit.atype == DefenceUnit ? 0 : unit.bcpopu; }
+int Rules::recruits(const GameArmy& unit) { return unit.atype == unit::Defence ? 0 : unit.bcpopu; }
 
 bool Rules::isWeapon(int64_t unit) const {
     const GameArmy* record = tables.GetGameArmyByID(int32_t(unit));
-    return record && record->atype == DefenceUnit;
+    return record && record->atype == unit::Defence;
 }
 
 Counts Rules::freeWeapons(const Player& player, const City& city) const {
     Counts weapons;
     for (const auto& [unit, record] : tables.All<GameArmy>())
-        if (const Building* wall = city.best(Wall); wall && unit % 100 == player.faction)
+        if (const Building* wall = city.best(series::Wall); wall && unit % 100 == player.faction)
             if (const int count =
                     formulas::freeWeapons(tables, wall->bid, record, meets(player, city, record.adep)))
                 weapons[unit] = count;
@@ -258,7 +257,7 @@ int64_t Rules::stepsSinceCounted(const City& city, int64_t now, double seconds) 
 
 // Every day the field hospital sends five in a hundred back to their units for each of its levels.
 void Rules::nurse(City& city, int64_t now) const {
-    const auto hospital = std::ranges::find(city.blist, int(Hospital), &Building::series);
+    const auto hospital = std::ranges::find(city.blist, int(series::Hospital), &Building::series);
     const int64_t percent = hospital == city.blist.end() ? 0 : std::min(5 * hospital->level(), 100);
     for (int64_t days = stepsSinceCounted(city, now, 86400); percent && days && !city.wounded.empty();
          --days) {
@@ -299,7 +298,7 @@ void Rules::produce(const Player& player, City& city, int64_t now) const {
 int Rules::buildsAtOnce(const Player& player) const { return 2 + policyInEffect(player, 7); }
 
 int Rules::troopsOut(const Player& player, const City& city) const {
-    const Building* headquarters = city.best(Headquarters);
+    const Building* headquarters = city.best(series::Headquarters);
     const GameBuilding* record = headquarters ? tables.GetGameBuildingByID(headquarters->bid) : nullptr;
     constexpr int Mobilisation = 2, GeneralStaff = 4; // policies
     const int more = policyInEffect(player, Mobilisation) + policyInEffect(player, GeneralStaff);

@@ -11,6 +11,7 @@
 #include "game/ui/kit/order.h"
 #include "game/ui/kit/words.h"
 #include "server/world/market.h"
+#include "support/CityPlayer.h"
 #include "support/Governor.h"
 
 #include <gmock/gmock.h>
@@ -236,6 +237,32 @@ TEST_F(Orders, ALongResearchIsFinishedForDiamonds) {
     EXPECT_EQ(ada.text(panel + "500/100/201"), "+16%");
 }
 
+TEST_F(Orders, WhoLacksDiamondsSeesTheMallThatHeAgreedToVisit) {
+    Governor ada(tour, [](Game&, Player& player, City&) { player.umoney = 0; });
+    CityPlayer builder(tour);
+    const eng::Point government = builder.city().placedBuilding(10105)->pos();
+    const auto lookAtMall = [&] {
+        tour.opens("ui_shangcheng");
+        tour.run(1);
+        ada.leave();
+    };
+    builder.tap(government);
+    builder.useTool(HUD::UpgradeTool);
+    tour.tap("ui_accelerator:10000/1000/8");
+    tour.answerBox(true);
+    lookAtMall();
+
+    builder.tap(government);
+    builder.useTool(HUD::UpgradeTool);
+    tour.tap("ui_accelerator:10000/1000/4");
+    tour.until([&] { return builder.countdown() != ""; }, "the building grows");
+    builder.tap(government);
+    builder.useTool(HUD::SpeedUp);
+    tour.tap("ui_speedup:10000/4000/200");
+    tour.readBox();
+    lookAtMall();
+}
+
 TEST_F(Orders, TheTreeBearsAResearchOfNoTimeAndATechnologyOfNoColumn) {
     Governor ada(tour);
     const std::string tree = "TechCenter_1:10000/1000/10000/";
@@ -243,7 +270,7 @@ TEST_F(Orders, TheTreeBearsAResearchOfNoTimeAndATechnologyOfNoColumn) {
     const IdList usual = std::exchange(needs, {10711});
     ada.atServer([](Game& game, Player& player, City& city) {
         const int64_t end = game.now() + 60'000;
-        player.ptlist.push_back({game.world.newId(), end, end, Timer::Research, 20201, city.cityid});
+        player.ptlist.push_back({game.world.newId(), end, end, TimerResearch, 20201, city.cityid});
     });
     ada.enter(HUD::TechCenter);
     needs = usual;

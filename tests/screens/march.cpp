@@ -1,5 +1,6 @@
 #include "game/data/NpcCityInfo.h"
 #include "game/data/UserGrid.h"
+#include "game/data/kinds.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/march/UIMarch.h"
@@ -73,7 +74,7 @@ TEST(Screens, OfMarches) {
 
 TEST(Screens, OfTheMapsTools) {
     checkScreens({
-        {"ui_Buildcity", [] { the<UI_BuildCity>().showmenu(UI_BuildCity::Base, nearCell()); }, closePopups},
+        {"ui_Buildcity", [] { the<UI_BuildCity>().showmenu(city::Base, nearCell()); }, closePopups},
         {"ui_abandon", [] { the<UI_MarchDead>().showmenu(0); }, closePopups},
         {"ui_xuanzhan",
          [] {
@@ -89,6 +90,6 @@ TEST(Screens, OfTheMapsTools) {
         {"ui_aikouinfo", [] { the<UI_PassInfo>().ShowMenu(nearCell()); }, closePopups,
          [] { the<UI_PassInfo>().OnRefreshPassTroop(); }},
         {"ui_aikouzhujun", [] { the<UI_PassStation>().ShowMenu(0); },
-         [] { the<UI_PassStation>().CloseMenu(); }},
+         [] { the<UI_PassStation>().closemenu(); }},
     });
 }

@@ -150,7 +150,7 @@ static const Area questFight("quest-fight", 24, [](Tour& tour) {
     player.leave();
 });
 
-static const Area practice("practice", 21, [](Tour& tour) {
+static const Area practiceBattle("practice-battle", 21, [](Tour& tour) {
     CampaignPlayer player(tour);
     tour.server.with(
         "Ada", [](server::Game& game, server::Player& ada) { hireOfficers(ada, *game.cities(ada).front()); });

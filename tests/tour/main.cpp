@@ -3,20 +3,24 @@
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
-#include <cstring>
 #include <filesystem>
+#include <string>
 
 // qv7_tour                names the areas of the game
 // qv7_tour AREA [FOLDER]  plays one and puts its pictures there; 1 when something was wrong
 int main(int count, char** words) {
     auto& areas = Area::all();
     std::ranges::sort(areas, {}, &Area::number);
+    const auto named = [&](const std::string& name) {
+        return std::ranges::find(areas, name, [](const Area& area) { return std::string(area.name); });
+    };
+    for (auto area = areas.begin(); area != areas.end(); ++area)
+        if (named(area->name) != area) return std::fprintf(stderr, "two areas are named %s\n", area->name), 2;
     if (count == 1) {
         for (const Area& area : areas) std::puts(area.name);
         return 0;
     }
-    const auto area =
-        std::ranges::find_if(areas, [&](const Area& a) { return !std::strcmp(a.name, words[1]); });
+    const auto area = named(words[1]);
     if (area == areas.end()) return std::fprintf(stderr, "there is no area %s\n", words[1]), 2;
 
     const std::string pictures = count > 2 ? words[2] : "";

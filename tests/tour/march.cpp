@@ -170,7 +170,7 @@ const Area dialogs(
         visit(othersPass, tool::Info, "ui_aikouinfo", "30000/6000");
         UI_PassStation::getInstance()->ShowMenu(pass); // no tool leads here, nor to marching on
         look(tour, "pass-garrison");
-        UI_PassStation::getInstance()->CloseMenu();
+        UI_PassStation::getInstance()->closemenu();
         ada.tapCell(camp);
         UIMarch::getInstance()->touchbutton(tool::Troop);
         tour.run(1);

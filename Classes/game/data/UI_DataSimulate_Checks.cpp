@@ -3,6 +3,7 @@
 #include "game/data/RuleInputs.h"
 #include "game/data/UserIntelligence.h"
 #include "game/data/UserTroop.h"
+#include "game/data/kinds.h"
 
 #include <optional>
 
@@ -129,7 +130,9 @@ bool UI_DataSimulate::checkmaxarmy(const std::list<TroopArmyInfo>& units, int32_
     return !units.empty() || refuse(msg::ChooseTroops);
 }
 
-bool UI_DataSimulate::isSelfNeutral() const { return policyActive(14) && ask(msg::AskEndNeutrality); }
+bool UI_DataSimulate::isSelfNeutral() const {
+    return policyActive(policy::Neutrality) && ask(msg::AskEndNeutrality);
+}
 
 bool UI_DataSimulate::CheckCityBuildList() const {
     auto city = currentCity();

@@ -2,6 +2,7 @@
 #include "game/data/RuleInputs.h"
 #include "game/data/formulas/groups.h"
 #include "game/data/formulas/land.h"
+#include "game/data/kinds.h"
 
 #include <algorithm>
 #include <initializer_list>
@@ -13,7 +14,7 @@ static float timeAfterAdditions(const UserCity& city, int32_t seconds, int32_t i
                                 float officers, std::initializer_list<int32_t> further) {
     float rate = float(100 + sumOfTechs(city, speed)) + officers;
     auto skill = mayorSkill(city);
-    if (skill && skill->atype == 3) {
+    if (skill && skill->atype == skill::ForCity) {
         auto& targets = skill->targets;
         bool meant = targets.empty() || std::find(targets.begin(), targets.end(), id) != targets.end();
         if (meant) rate += float(mayorSkillEffect(city, speed));

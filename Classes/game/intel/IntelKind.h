@@ -1,33 +1,8 @@
 #pragma once
 
-#include <cstdint>
+#include "game/data/kinds.h"
 
 namespace intel {
-
-// What an entry of the intelligence list is about. A server may send other numbers too.
-enum Kind : int32_t {
-    MapFight = 1,
-    ConquestFight,
-    PlunderMarch,
-    ConquestMarch,
-    SpyMarch,
-    DispatchMarch,
-    TransportMarch,
-    MarchHome,
-    FightWarning = 10,
-    MarchWarning,
-    Practising,
-    PlunderReport,
-    ConquestReport,
-    SpyReport,
-    TransportResult,
-    DispatchResult,
-    PracticeResult = 21,
-    FleeReport,
-    GarrisonResult,
-    TownDispatchMarch,
-    TownConquestMarch,
-};
 
 // How a report is asked for. Only the first two are also kinds of report that a share line may name.
 enum Request : int32_t { NoRequest, BattleRequest, SpyRequest, TroopRequest, PracticeRequest, FleeRequest };

@@ -5,6 +5,7 @@
 #include "game/data/UserCity.h"
 #include "game/data/UserTroop.h"
 #include "game/data/cells.h"
+#include "game/data/kinds.h"
 #include "game/net/NetCalls.h"
 #include "game/net/Requests.h"
 
@@ -118,7 +119,7 @@ static NetCalls::Route recallRoute(const UserTroop& troop, int goal) {
     const bool flies =
         std::all_of(troop.armyList.begin(), troop.armyList.end(), [](const TroopArmyInfo& unit) {
             const GameArmy* army = QV7GameDataSys::GetInstance()->GetGameArmyByID(unit.armyId);
-            return !army || army->atype == 2;
+            return !army || army->atype == unit::Air;
         });
     if (flies) return netCalls.routeByPlane(troop.x, troop.y, x, y);
     const NetCalls::Route friendly = netCalls.routeByGroup(troop.x, troop.y, x, y);

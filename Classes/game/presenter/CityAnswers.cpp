@@ -29,9 +29,9 @@ namespace answers {
 
 using namespace section;
 
-// Which screen gave the last order about a timer.
-enum Source { FromCity = 1, FromTechnologyCentre, FromArmyFactory, FromWall };
+using enum UI_Accelerator::Source;
 
+// Which screen gave the last order about a timer.
 static int source() { return UI_Accelerator::getInstance()->source; }
 
 // What an order changed is asked for even while the player counts as logged out.

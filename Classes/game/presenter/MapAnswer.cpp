@@ -2,6 +2,7 @@
 #include "game/data/DataCalls.h"
 #include "game/data/GridType.h"
 #include "game/data/UserGrid.h"
+#include "game/data/kinds.h"
 #include "game/map/CMap.h"
 #include "game/map/CMiniMap.h"
 #include "game/presenter/Handlers.h"
@@ -71,13 +72,12 @@ void setIcon(int cell, MapIcon icon, bool shown) {
 }
 
 void readCity(JsonView row, UserGrid& grid) {
-    constexpr int neutrality = 14;
     grid.cityId = row["cityid"].big();
     grid.cityName = nameOf(row["cname"]);
     grid.tile = row["oid"].integer();
     grid.ownerName = nameOf(row["oname"]);
     if (row.has("ccolor")) grid.colour = row["ccolor"].integer();
-    setIcon(grid.id, ShieldIcon, grid.policy == neutrality);
+    setIcon(grid.id, ShieldIcon, grid.policy == policy::Neutrality);
     setIcon(grid.id, AbandonedIcon, row["abc"].flag());
     if (row["abc"].flag()) grid.abandoned = true;
     self().fixSelfCityList(grid.cityId, grid.ownerId);
@@ -136,7 +136,7 @@ void stamp(const auto& squares) {
 void readGrids(JsonView body) {
     if (!body["mglist"].isArray()) return;
     const auto rows = objects(body["mglist"]);
-    const bool isDetailed = body["mgridd"].flag(), isTapped = body["uiindex"].integer() == 145;
+    const bool isDetailed = body["mgridd"].flag(), isTapped = body["uiindex"].integer() == then::TappedCell;
     const Owners owners = isDetailed ? Owners() : readOwners(rows);
     int firstCell = -1;
     for (JsonView row : rows) {

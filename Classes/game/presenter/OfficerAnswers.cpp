@@ -26,7 +26,7 @@ void officerHired(LoginPresenter& game, const BaseResponse& answer, JsonView bod
     releaseClub(game);
     if (!failed(answer)) UI_Club::getInstance()->OnHireOfficer();
     hideMask();
-    if (isMember(body, "dismiss")) return refreshOfficers(game, 74);
+    if (isMember(body, "dismiss")) return refreshOfficers(game, then::OfficersAfterDismissal);
     if (hub().hud) game.RefreshClubOfficer(hub().hud->currentCity, then::Nothing);
 }
 
@@ -36,7 +36,7 @@ void quickOfficerHired(LoginPresenter&, const BaseResponse& answer, JsonView) {
 
 void clubOfficers(LoginPresenter& game, const BaseResponse&, JsonView body) {
     UI_Club* club = UI_Club::getInstance();
-    if (body["uiindex"].integer() == 151) club->showclubmenu();
+    if (body["uiindex"].integer() == then::OpenClub) club->showclubmenu();
     if (UserCity* city = store().GetUserCityByID(body["cityid"].big())) readOffer(body["wofflist"], *city);
     club->OnRefreshClubOfficer();
     const UserOfficer* guest = nullptr;
@@ -58,12 +58,12 @@ void drink(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
 void officerAppointed(LoginPresenter& game, const BaseResponse&, JsonView) {
     game.ready = true;
     hideMask();
-    refreshOfficers(game, 43);
+    refreshOfficers(game, then::CityPosts);
 }
 
 void skillChanged(LoginPresenter& game, const BaseResponse&, JsonView) {
     game.ready = true;
-    refreshOfficers(game, 37);
+    refreshOfficers(game, then::OfficerSkill);
 }
 
 void officerUpdated(LoginPresenter& game, const BaseResponse& answer, JsonView) {
@@ -74,7 +74,7 @@ void officerUpdated(LoginPresenter& game, const BaseResponse& answer, JsonView) 
 
 void officerCopied(LoginPresenter& game, const BaseResponse&, JsonView) {
     releaseClub(game);
-    refreshOfficers(game, 75);
+    refreshOfficers(game, then::OfficersChanged);
 }
 
 void practice(LoginPresenter& game, const BaseResponse& answer, JsonView) {

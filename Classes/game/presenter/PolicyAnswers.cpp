@@ -1,3 +1,4 @@
+#include "game/data/kinds.h"
 #include "game/map/CMap.h"
 #include "game/net/Section.h"
 #include "game/presenter/Handlers.h"
@@ -5,8 +6,6 @@
 #include "game/ui/kit/say.h"
 
 namespace answers {
-
-static constexpr int neutrality = 14; // shows on the map
 
 template<class Change> static void markOwnCities(Change change) {
     if (!hub().map) return;
@@ -17,14 +16,14 @@ void policyUsed(LoginPresenter& game, const BaseResponse& answer, JsonView) {
     if (!succeeded(answer)) return hideMask();
     say(msg::PolicyInForce);
     refreshPolicies(game);
-    if (UI_Policy::getInstance()->chosenPolicy == neutrality) markOwnCities(&CMap::AddGridIcon);
+    if (UI_Policy::getInstance()->chosenPolicy == policy::Neutrality) markOwnCities(&CMap::AddGridIcon);
 }
 
 void policyCancelled(LoginPresenter& game, const BaseResponse& answer, JsonView) {
     if (!succeeded(answer)) return hideMask();
     say(msg::PolicyEnded);
     refreshPolicies(game);
-    if (UI_Policy::getInstance()->currentPolicy == neutrality) markOwnCities(&CMap::RemoveGridIcon);
+    if (UI_Policy::getInstance()->currentPolicy == policy::Neutrality) markOwnCities(&CMap::RemoveGridIcon);
 }
 
 void policyBought(LoginPresenter& game, const BaseResponse& answer, JsonView) {

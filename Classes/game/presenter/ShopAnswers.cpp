@@ -58,7 +58,6 @@ static void cityMoved(LoginPresenter& game) {
 }
 
 void itemUsed(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
-    constexpr int moveCity = 128;
     if (failed(answer)) {
         hideMask();
         UI_Item::getInstance()->onUseItemFailed();
@@ -69,7 +68,7 @@ void itemUsed(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
     case then::ItemUsed:
         return UI_Item::getInstance()->onUseItem(numbers<std::vector<int>>(body["itemlist"]));
     case then::ItemEquipped: refreshCity(game, CityOfficers, then::PointsAdded); return refreshItems(game);
-    case moveCity: return cityMoved(game);
+    case then::CityMoved: return cityMoved(game);
     }
 }
 

@@ -118,16 +118,15 @@ void notices(LoginPresenter&, const BaseResponse& answer, JsonView body) {
 }
 
 void overlord(LoginPresenter&, const BaseResponse& answer, JsonView body) {
-    constexpr int badge = 153, page = 154;
     if (failed(answer)) return hideMask();
     auto finished = numbers<std::vector<int>>(body["gfmq"]),
          rewarded = numbers<std::vector<int>>(body["grmq"]);
     std::ranges::sort(finished);
     std::ranges::sort(rewarded);
     const int screen = body["uiindex"].integer();
-    if (screen == page)
+    if (screen == then::Overlord)
         UI_Overlord::getInstance()->onRefreshOverlord(finished, rewarded, body["gmqn"].integer());
-    if (screen == badge) UI_Overlord::getInstance()->onRefreshOverlordRemind(finished, rewarded);
+    if (screen == then::OverlordNews) UI_Overlord::getInstance()->onRefreshOverlordRemind(finished, rewarded);
 }
 
 void overlordReward(LoginPresenter&, const BaseResponse& answer, JsonView) {

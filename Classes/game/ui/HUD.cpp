@@ -1,5 +1,6 @@
 #include "game/ui/HUD.h"
 
+#include "game/data/kinds.h"
 #include "game/fight/campaign/UI_ChooseBattle.h"
 #include "game/fight/campaign/UI_InviteFight.h"
 #include "game/map/CMap.h"
@@ -32,7 +33,6 @@
 using namespace section;
 
 constexpr int WeatherImage = 2000;
-enum CityType { City = 1, MilitaryBase };
 
 static void setMapVisible(bool visible) {
     if (!hub().map || !hub().miniMap) return;
@@ -175,7 +175,7 @@ void HUD::touchImage(eng::Widget* sender, int event) {
         UI_Mining::getInstance()->showmining();
         lesson::touched(control(Mining), "guide20");
         lesson::show("guide57");
-    } else if (const UserCity* shown = city(); !shown || shown->type != MilitaryBase) {
+    } else if (const UserCity* shown = city(); !shown || shown->type != city::Base) {
         lesson::touched(control(Build), "guide3");
         UI_NewBuildMenu::getInstance()->showbuildmenu();
     }
@@ -234,7 +234,7 @@ void HUD::showcity() {
     UI_City::getInstance()->showcity();
     if (!currentCity || !ui) return;
     const UserCity* shown = city();
-    control(Build).show(shown && shown->type == City);
+    control(Build).show(shown && shown->type == city::Town);
     setShown({Mining, ToCity, CellPanel, Regions}, false);
     setShown({Manage, ToMap, CityTitle, Work}, true);
     resources[100].show();

@@ -1,3 +1,4 @@
+#include "game/data/kinds.h"
 #include "game/ui/HUD.h"
 
 #include "game/intel/IntelligenceSystem.h"
@@ -41,7 +42,7 @@ void HUD::CheckAllHUDControllsEnable() {
 // -- The work that runs in the city
 
 void HUD::SetTimerList() {
-    constexpr int Defences = 4, RowHeight = 35, Top = 990;
+    constexpr int RowHeight = 35, Top = 990;
     const UserCity* shown = city();
     if (!ui || !shown) return;
     const auto countTimers = [](const std::list<_timer>& timers, auto fits) {
@@ -54,7 +55,7 @@ void HUD::SetTimerList() {
     const int building = countTimers(shown->timerList, [](const _timer& t) { return t.kind == TimerBuild; });
     const int training = countTimers(shown->timerList, [](const _timer& t) {
         const GameArmy* army = tables().GetGameArmyByID(int32_t(t.para1));
-        return t.kind == TimerTrain && army && army->atype != Defences;
+        return t.kind == TimerTrain && army && army->atype != unit::Defence;
     });
     const auto researchHere = [&](const _timer& t) {
         return t.kind == TimerResearch && t.para2 == shown->id;

@@ -41,11 +41,9 @@ void UI_FAQ::initcontrols() {
 
 void UI_FAQ::InitEditBox() {
     const auto over = [](View field, int maxLength, View opener) {
-        auto* box = eng::EditBox::over(field.as<eng::TextField>(), 10000, -1);
-        box->setMaxLength(maxLength);
-        box->setDelegate(UI_FAQ_Delegate::getInstance());
-        opener.onTap([box] { box->OpenKeyBoard(); });
-        return View(box);
+        const TextBox box = TextBox(field, UI_FAQ_Delegate::getInstance()).atMost(maxLength);
+        opener.onTap([box] { box.openKeyboard(); });
+        return box;
     };
     titleBox = over(form[1], 30, form[2]);
     contentBox = over(form["10000/1"], 300, form[ContentLabel]).hide();

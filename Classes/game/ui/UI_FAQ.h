@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/ui/EditBox.h"
 #include "game/ui/kit/Screen.h"
+#include "game/ui/kit/TextBox.h"
 
 #include <cstdint>
 #include <string>

@@ -1,6 +1,7 @@
 #include "game/ui/UI_Setting.h"
 
 #include "game/ui/dialogs/UI_Commonbg.h"
+#include "game/ui/kit/TextBox.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/shop/UI_Item.h"
 #include "game/ui/start/UI_Login.h"
@@ -53,17 +54,15 @@ void UI_Setting::initcontrols() {
 // Each box stands in the place of a text field and is as large as the widget beside it says.
 void UI_Setting::createeditbox() {
     const auto over = [](View in, int field, int sizeOf, eng::EditBox::Flag flag) {
-        auto* box = eng::EditBox::over(in[field].as<eng::TextField>(), 20000, -1, in[sizeOf]->size());
-        if (!box) return box;
+        const TextBox place(in[field], UI_Setting_Delegate::getInstance(), in[sizeOf]->size());
+        auto* box = place.atMost(18).as<eng::EditBox>();
         box->setFont("Helvetica");
         box->setFontColor({223, 223, 223});
         box->setPlaceholderColor({250, 255, 167});
         box->setPlaceholderSize(box->fontSize());
-        box->setMaxLength(18);
         box->setMode(eng::EditBox::SingleLine);
         box->setFlag(flag);
-        box->setDelegate(UI_Setting_Delegate::getInstance());
-        return box;
+        return place;
     };
     accountEdit = over(accountBox[10], 1, 5001, eng::EditBox::AllCaps);
     passwordEdit = over(accountBox[20], 1, 5002, eng::EditBox::Password);

@@ -2,6 +2,7 @@
 
 #include "game/data/QV7GameDataSys.h"
 #include "game/data/cells.h"
+#include "game/data/kinds.h"
 
 #include <algorithm>
 #include <cmath>
@@ -12,8 +13,7 @@ namespace {
 using Effect = int32_t GameInfluence::*;
 using Tables = QV7GameDataSys;
 
-constexpr int32_t Aircraft = 2, AeroEngines = 215;
-constexpr int32_t MarchSkill = 2, CitySkill = 3;
+constexpr int32_t AeroEngines = 215;
 constexpr float PerCell = 1000;
 
 template<class Record> int32_t effectOf(const Tables& tables, const Record* record, Effect effect) {
@@ -44,7 +44,7 @@ int32_t ofSkill(const Tables& tables, int32_t id, int32_t kind, int32_t unit, Ef
 int32_t ofOfficers(const Tables& tables, const Backing& backing, int32_t unit, Effect effect) {
     int32_t sum = 0;
     for (const Backing::Officer& officer : backing.officers)
-        sum += ofSkill(tables, officer.skill, MarchSkill, unit, effect);
+        sum += ofSkill(tables, officer.skill, skill::ForMarch, unit, effect);
     return sum;
 }
 
@@ -63,7 +63,7 @@ int64_t plusSaved(int64_t sum, int64_t need, int32_t saving) {
 
 Backing forGarrison(const Tables& tables, Backing backing) {
     const OfficerSkill* skill = tables.GetOfficerSkillByID(backing.mayorSkill);
-    if (!skill || skill->atype != MarchSkill) backing.groupFuelTech = 0;
+    if (!skill || skill->atype != skill::ForMarch) backing.groupFuelTech = 0;
     backing.officers = {{{.skill = backing.mayorSkill}}};
     backing.policies.clear();
     backing.depots.clear();
@@ -100,7 +100,7 @@ Way overland(const Tables& tables, const Route& route, const std::function<int32
 bool flies(const Tables& tables, const Force& force) {
     int aloft = 0, grounded = 0;
     eachUnit(tables, force,
-             [&](const GameArmy& unit, int64_t) { ++(unit.atype == Aircraft ? aloft : grounded); });
+             [&](const GameArmy& unit, int64_t) { ++(unit.atype == unit::Air ? aloft : grounded); });
     return aloft && !grounded;
 }
 
@@ -158,8 +158,9 @@ int64_t marchOil(const Tables& tables, const Backing& backing, const Force& forc
 int64_t marchCrop(const Tables& tables, const Backing& backing, const Force& force, float seconds) {
     int64_t rate = 0;
     eachUnit(tables, force, [&](const GameArmy& unit, int64_t count) {
-        rate = plusSaved(rate, unit.amcc * count,
-                         ofSkill(tables, backing.mayorSkill, CitySkill, unit.aid, &GameInfluence::imcca));
+        rate =
+            plusSaved(rate, unit.amcc * count,
+                      ofSkill(tables, backing.mayorSkill, skill::ForCity, unit.aid, &GameInfluence::imcca));
     });
     return int64_t(std::ceil(float(rate) * seconds / 1800));
 }

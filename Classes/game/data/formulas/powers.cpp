@@ -2,6 +2,7 @@
 
 #include "game/data/QV7GameDataSys.h"
 #include "game/data/UserCity.h"
+#include "game/data/kinds.h"
 
 #include <algorithm>
 #include <cmath>
@@ -57,7 +58,7 @@ struct Scales {
         for (const City& city : held.cities)
             for (auto [id, count] : city.armies) {
                 const GameArmy* army = tables.GetGameArmyByID(id);
-                if (army && (army->atype == 4) == defence) sum += int64_t(army->*weight) * count;
+                if (army && (army->atype == unit::Defence) == defence) sum += int64_t(army->*weight) * count;
             }
         return float(sum);
     }

@@ -1,19 +1,19 @@
 #pragma once
 
-#include "game/ui/kit/Screen.h"
+#include "game/ui/kit/PopUp.h"
 
 struct GameBattle;
 struct GameBattleArrow;
 
 // One battle of the campaign: the briefing over its map, what the officers say, the start of the local
 // battle, and the booking of its outcome. A story has no fight, and is done when its briefing is closed.
-class UI_Battle : public Single<UI_Battle>, public Screen {
+class UI_Battle : public PopUp<UI_Battle> {
 public:
     static constexpr int LastBattle = -1;
 
     void beginbattle(int id);
-    void closebattlelayout();
-    void refresh() { closebattlelayout(); }
+    void closemenu();
+    void refresh() { closemenu(); }
     bool battlelayoutopen() const { return isLoaded(); }
 
     void showDialogue(); // the next line; after the last the key point
@@ -32,7 +32,7 @@ public:
 
 private:
     friend class Single<UI_Battle>;
-    UI_Battle() : Screen("ui_battle.json", 25000) {}
+    UI_Battle() : PopUp("ui_battle.json", 25000) {}
     void initcontrols() override;
     const GameBattle* battle() const;
     void beginDialogue();

@@ -1,6 +1,7 @@
 #include "game/fight/model/Battle.h"
 
 #include "game/data/QV7GameDataSys.h"
+#include "game/data/kinds.h"
 #include "game/fight/model/FightSysUtil.h"
 
 #include <algorithm>
@@ -18,7 +19,6 @@ bool Local_Side_Data::add(int army, int count, bool defence) {
 namespace fight {
 namespace {
 
-constexpr int Aircraft = 2;      // type of an army
 constexpr int NoMansLand = 2000; // beyond the longest range
 
 struct Technology {
@@ -59,7 +59,7 @@ void equip(const QV7GameDataSys& tables, Local_Side_Data& side, const Additions&
         slot.attack = raised(army->attack, added.attack + side.officer.attack);
         slot.armour = raised(army->aarmor, added.armour + side.officer.armour);
         slot.range = raised(army->arange, added.range);
-        slot.speed = raised(army->aspeed, added.speed + (slot.type == Aircraft ? added.airSpeed : 0));
+        slot.speed = raised(army->aspeed, added.speed + (slot.type == unit::Air ? added.airSpeed : 0));
         slot.currentSpeed = slot.speed;
     }
 }
@@ -110,12 +110,11 @@ void Battle::order(int slot, Local_Slot_Data::Order order) {
 }
 
 Battle campaignBattle(const QV7GameDataSys& tables, const GameCampaignTroop& troops) {
-    constexpr int Defence = 4;
     Battle battle;
     for (auto [side, armies] : {std::pair(&battle.attacker, &troops.myal), {&battle.defender, &troops.eyal}})
         for (const auto& [id, count] : *armies)
             if (const GameArmy* army = tables.GetGameArmyByID(id))
-                side->add(id, count, army->atype == Defence);
+                side->add(id, count, army->atype == unit::Defence);
     return battle;
 }
 

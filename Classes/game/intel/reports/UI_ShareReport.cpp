@@ -34,11 +34,8 @@ std::string orUnknown(const std::string& name) {
 void UI_ShareReport::initcontrols() {
     constexpr int LongestComment = 30;
     panel = ui[10000];
-    auto* box = eng::EditBox::over(panel[2][1].widget(), 10000, 1, {810, 50});
-    box->setMaxLength(LongestComment);
-    box->setFont(CommentFont);
-    box->setDelegate(UI_ShareReport_Delegate::getInstance());
-    comment = box;
+    comment = TextBox(panel[2][1], UI_ShareReport_Delegate::getInstance(), {810, 50}).atMost(LongestComment);
+    comment.as<eng::EditBox>()->setFont(CommentFont);
 
     panel[9000].onTap([this] { closemenu(); });
     panel[4000].onTap([this] { send(); });

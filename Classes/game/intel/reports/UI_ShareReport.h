@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/ui/EditBox.h"
-#include "game/ui/kit/Screen.h"
+#include "game/ui/kit/PopUp.h"
+#include "game/ui/kit/TextBox.h"
 
 #include <memory>
 
@@ -20,7 +20,7 @@ public:
 };
 
 // Passes a battle or spy report on: to the chats, or with a comment to the group's list.
-class UI_ShareReport : public Single<UI_ShareReport>, public Screen {
+class UI_ShareReport : public PopUp<UI_ShareReport> {
 public:
     enum Channel { WorldChat = 1, GroupChat = 3 };
 
@@ -30,7 +30,7 @@ public:
 
 private:
     friend class Single<UI_ShareReport>;
-    UI_ShareReport() : Screen("ui_share.json", 1000000) {}
+    UI_ShareReport() : PopUp("ui_share.json", 1000000) {}
     void initcontrols() override;
     void showSummary() const;
     void send();

@@ -1,6 +1,7 @@
 #include "game/ui/city/UI_Accelerator.h"
 
 #include "game/data/formulas/haste.h"
+#include "game/data/kinds.h"
 #include "game/ui/city/UI_City.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_DiamondConfirm.h"
@@ -43,11 +44,9 @@ bool UI_Accelerator::isTooDear() const { return price > self().getPlayerMoney();
 
 // The panel is as high as its cells make it.
 void UI_Accelerator::showCells(const GameBuilding& next, const UserCity& city) {
-    constexpr int MilitaryBase = 2;
     const View model = content["100/#cell"];
     Rows cells(content[100], model, 1);
-    showNeeds(cells, 101, city.type == MilitaryBase ? std::vector<Need>() : needsOf(next),
-              priceOf(next, city));
+    showNeeds(cells, 101, city.type == city::Base ? std::vector<Need>() : needsOf(next), priceOf(next, city));
 
     const float more = (model->size().h + model->apart().y) * float((cells.size() + 1) / 2);
     panel->setSize({panel->size().w, panel->size().h + more});
@@ -65,14 +64,13 @@ void UI_Accelerator::closemenu() {
 }
 
 bool UI_Accelerator::mayUpgrade() const {
-    constexpr int Town = 1;
     const GameBuilding* next = tables().GetGameBuildingByID(nextId);
     if (!next || !currentCity()) return false;
     const auto cost = [&](Resource_Type resource) { return rules().getBuildResourceCost(next, resource); };
     if (!rules().cropcheck(cost(ResCrop)) || !rules().steelcheck(cost(ResSteel)) ||
         !rules().oilcheck(cost(ResOil)) || !rules().metalcheck(cost(ResMetal)))
         return false;
-    if (currentCity()->type == Town && !rules().upgradedependencecheck(next->bdep)) return false;
+    if (currentCity()->type == city::Town && !rules().upgradedependencecheck(next->bdep)) return false;
     if (next->series == series::Government && next->blv >= 4 && rules().CheckIsInNewbie())
         return say(msg::GovernmentLimitWhileProtected), false;
     if (next->series == series::Club && next->blv > 5) return say(msg::HighestClub), false;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/kit/Screen.h"
+#include "game/ui/kit/PopUp.h"
 
 #include <cstdint>
 
@@ -8,7 +8,7 @@ class UserCity;
 struct GameBuilding;
 
 // What the next level of a building brings, needs and costs.
-class UI_Accelerator : public Single<UI_Accelerator>, public Screen {
+class UI_Accelerator : public PopUp<UI_Accelerator> {
 public:
     // Whose work is being sped up or stopped: the answers tell this screen.
     enum Source { FromCity = 1, FromTechnologyCentre, FromArmyFactory, FromWall };
@@ -21,7 +21,7 @@ public:
 
 private:
     friend class Single<UI_Accelerator>;
-    UI_Accelerator() : Screen("ui_accelerator.json", 10000) {}
+    UI_Accelerator() : PopUp("ui_accelerator.json", 10000) {}
     void initcontrols() override;
     void upgrade();
     void finishNow();

@@ -1,7 +1,9 @@
 #include "game/ui/city/UI_City.h"
 
 #include "base/JsonView.h"
+#include "game/data/RuleInputs.h"
 #include "game/data/TableReader.h"
+#include "game/data/kinds.h"
 #include "game/ui/HUD.h"
 #include "game/ui/city/UI_Accelerator.h"
 #include "game/ui/dialogs/UI_Reward.h"
@@ -166,8 +168,7 @@ void UI_City::loadbuildingdata() {
         showBuilding(imageOfBuilding(building, before), building);
     for (const auto& [image, id] : before)
         if (!buildings.contains(image)) remove(image);
-    constexpr int MilitaryBase = 2;
-    wall->setVisible(city->type != MilitaryBase);
+    wall->setVisible(city->type != city::Base);
     reset_building_zorder();
 }
 
@@ -200,6 +201,11 @@ void UI_City::showBuilding(eng::ImageView* image, const UserBuilding& building) 
     explain(building);
 }
 
+static bool bringsGoods(const UserBuilding& building) {
+    const GameInfluence* effects = inputs::effectsOf(building.id);
+    return effects && (effects->cropi || effects->steeli || effects->oili || effects->metali);
+}
+
 // Tells what a kind of building is for when the player has the first of it.
 void UI_City::explain(const UserBuilding& building) const {
     struct Lesson {
@@ -209,7 +215,7 @@ void UI_City::explain(const UserBuilding& building) const {
                                          {series::ArmsFactory, 1, 81}, {series::Quartermaster, 1, 85},
                                          {series::Laboratory, 1, 82},  {series::Club, 1, 84}};
     if (building.level() == 0) return;
-    if (building.series() > series::Warehouse) lesson::show("guide39");
+    if (bringsGoods(building)) lesson::show("guide39");
     if (building.series() == series::Dwelling) lesson::show("guide45");
     const Lesson* found = std::ranges::find(lessons, building.series(), &Lesson::series);
     if (found == std::end(lessons) || building.level() < found->level || self().checkHelpInfo(found->help))

@@ -1,5 +1,6 @@
 // What the player does with the selected building.
 #include "game/data/formulas/haste.h"
+#include "game/data/kinds.h"
 #include "game/ui/HUD.h"
 #include "game/ui/city/UI_Accelerator.h"
 #include "game/ui/city/UI_City.h"
@@ -54,7 +55,7 @@ void UI_City::offerTools() {
     using enum series::Series;
     static constexpr int withScreen[] = {Government,    Headquarters, Club,    ArmsFactory,
                                          Quartermaster, Laboratory,   Embassy, Wall};
-    constexpr int HighestLevel = 10, HighestClub = 5, MilitaryBase = 2;
+    constexpr int HighestLevel = 10, HighestClub = 5;
     const int kind = selectedId / 100, level = selectedId % 100;
     const bool stands = badge(selectedBuilding)->visible(), busy = works.contains(selectedBuilding);
     const bool managed = stands && std::ranges::count(withScreen, kind);
@@ -68,8 +69,7 @@ void UI_City::offerTools() {
     upgrade["#upgradetext"].show(!orders);
     upgrade["#buildtext"].show(orders);
     const UserCity* city = shownCity();
-    if (isFixed(selectedBuilding) || (city && city->type == MilitaryBase))
-        hud->tool(HUD::DemolishTool).hide();
+    if (isFixed(selectedBuilding) || (city && city->type == city::Base)) hud->tool(HUD::DemolishTool).hide();
     if (level == HighestLevel || (kind == Club && level == HighestClub)) upgrade.hide();
     if (kind == Wall && level == 1) hud->tool(HUD::ManageTool).hide();
 }

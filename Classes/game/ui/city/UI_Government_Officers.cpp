@@ -2,6 +2,7 @@
 #include "game/ui/city/UI_Government.h"
 
 #include "game/data/UserOfficer.h"
+#include "game/data/kinds.h"
 #include "game/ui/GraySprite.h"
 #include "game/ui/dialogs/UI_Info.h"
 #include "game/ui/figures/colors.h"
@@ -20,7 +21,6 @@ enum Tag {
     Skill = 800
 };
 constexpr int blocks[] = {400, 200, 300}; // of the assistants, in the order of their posts
-constexpr int CitySkill = 3;
 constexpr eng::Color Helping{144, 196, 143}, Idle{128, 128, 128}, White{255, 255, 255};
 
 const OfficerSkill* skillOf(const UserOfficer* officer) {
@@ -95,7 +95,7 @@ void UI_Government::ShowCityOfficer() {
     }
     const OfficerSkill* skill = skillOf(staff[0]);
     const GameInfluence* effects =
-        skill && skill->atype == CitySkill ? tables().GetGameInfluenceByID(skill->iid) : nullptr;
+        skill && skill->atype == skill::ForCity ? tables().GetGameInfluenceByID(skill->iid) : nullptr;
     showAdditions(staff, effects ? *effects : GameInfluence());
 }
 
@@ -104,7 +104,7 @@ void UI_Government::showMayor(const UserOfficer* mayor) const {
     showPost({.half = portrait, .ground = portrait[5484], .frame = portrait[5483], .name = portrait[20][1]},
              portrait[10], {portrait[80][1], portrait[60][1], portrait[70][1]}, mayor);
     const OfficerSkill* skill = skillOf(mayor);
-    const bool helps = skill && skill->atype == CitySkill;
+    const bool helps = skill && skill->atype == skill::ForCity;
     showPicture(about[10]["#icon"], skill ? skillPicture(skill->skid) : "", !helps);
     about[20].text(skill ? skill->name : " ");
     about[30].text(skill ? skill->desc : " ").color(helps ? White : Idle);

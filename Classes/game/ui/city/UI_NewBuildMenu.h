@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/kit/Screen.h"
+#include "game/ui/kit/PopUp.h"
 
 #include <string>
 
@@ -8,7 +8,7 @@ class UserCity;
 struct GameBuilding;
 
 // The menu of new buildings, on three tabs.
-class UI_NewBuildMenu : public Single<UI_NewBuildMenu>, public Screen {
+class UI_NewBuildMenu : public PopUp<UI_NewBuildMenu> {
 public:
     void showbuildmenu();
     void showbuildingbyguideid(); // the numbered tutorial points at one
@@ -16,7 +16,7 @@ public:
 
 private:
     friend class Single<UI_NewBuildMenu>;
-    UI_NewBuildMenu() : Screen("ui_buildmenu.json", 5000) {}
+    UI_NewBuildMenu() : PopUp("ui_buildmenu.json", 5000) {}
     void initcontrols() override;
     void openTab(int tab);
     void showitemsintype(int tab);

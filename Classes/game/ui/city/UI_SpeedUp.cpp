@@ -1,6 +1,7 @@
 #include "game/ui/city/UI_SpeedUp.h"
 
 #include "game/data/formulas/haste.h"
+#include "game/data/kinds.h"
 #include "game/ui/HUD.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_DiamondConfirm.h"
@@ -25,10 +26,11 @@ struct Kind {
     int caption, itemType;
     formulas::Work work;
 };
-constexpr int FitsAll = 10;
+using enum item::Type;
 using formulas::Work;
-constexpr Kind kinds[] = {{0, FitsAll, Work::Training}, {300, 13, Work::Building}, {200, 12, Work::Research},
-                          {100, 11, Work::Training},    {100, 11, Work::Training}, {300, 13, Work::Building}};
+constexpr Kind kinds[] = {{0, AnySpeedUp, Work::Training},        {300, BuildingSpeedUp, Work::Building},
+                          {200, ResearchSpeedUp, Work::Research}, {100, TrainingSpeedUp, Work::Training},
+                          {100, TrainingSpeedUp, Work::Training}, {300, BuildingSpeedUp, Work::Building}};
 const Kind& kindOf(int kind) { return kinds[kind > 0 && kind < int(std::size(kinds)) ? kind : 0]; }
 
 // What the answer to used items brings up to date.
@@ -63,7 +65,7 @@ void UI_SpeedUp::initcontrols() {
     unlessBusy(items[Chooser][40], [this] { typeAmount(); });
     unlessBusy(items[500], [this] { useItems(); });
     unlessBusy(panel["4000/200"], [this] { payDiamonds(); });
-    unlessBusy(panel[6000], [this] { CloseMenuNow(); });
+    unlessBusy(panel[6000], [this] { closemenu(); });
     UI_Commonbg::show3rdmenubg(panel);
 }
 
@@ -100,10 +102,10 @@ void UI_SpeedUp::InitShow() {
 void UI_SpeedUp::CloseMenu() {
     if (!isLoaded() || closed) return;
     closed = busy = true;
-    ui->play(after(1, [this] { CloseMenuNow(); }), CloseTag);
+    ui->play(after(1, [this] { closemenu(); }), CloseTag);
 }
 
-void UI_SpeedUp::CloseMenuNow() {
+void UI_SpeedUp::closemenu() {
     closed = true;
     unload();
     onPaid = nullptr;
@@ -145,7 +147,7 @@ void UI_SpeedUp::RefreshItems() {
     std::vector<int> usable;
     for (const auto& [id, count] : self().itemCounts)
         if (const GameItem* item = record(id);
-            item && count > 0 && (item->type == kindOf(kind).itemType || item->type == FitsAll))
+            item && count > 0 && (item->type == kindOf(kind).itemType || item->type == AnySpeedUp))
             usable.push_back(id);
     cells.fill(usable, [this](View cell, int id) {
         showItem({.picture = cell[44818], .count = cell[7045]}, id, GetItemCountByID(id));

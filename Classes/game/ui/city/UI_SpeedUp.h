@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/kit/Screen.h"
+#include "game/ui/kit/PopUp.h"
 
 #include <cstdint>
 #include <functional>
@@ -8,7 +8,7 @@
 struct _timer;
 
 // Shortens a running timer, by the player's items or by his diamonds.
-class UI_SpeedUp : public Single<UI_SpeedUp>, public Screen {
+class UI_SpeedUp : public PopUp<UI_SpeedUp> {
 public:
     enum Accelerate_Type { Building = 1, Research, Army, Defence, OtherBuilding };
 
@@ -19,13 +19,13 @@ public:
     void OnChoosedItemAmountChanged(); // by the number pad
     void Update();                     // every second
     void CloseMenu();                  // in a moment
+    void closemenu();
 
 private:
     friend class Single<UI_SpeedUp>;
-    UI_SpeedUp() : Screen("ui_speedup.json", 9000) {}
+    UI_SpeedUp() : PopUp("ui_speedup.json", 9000) {}
     void initcontrols() override;
     void ShowMenu(int kind, int64_t left, int64_t total, int64_t timerId);
-    void CloseMenuNow();
     void InitShow();
     void touchitem(int item, View cell);
     void typeAmount();

@@ -1,6 +1,7 @@
 #include "game/ui/city/cityLists.h"
 
 #include "game/data/UserOfficer.h"
+#include "game/data/kinds.h"
 #include "game/ui/HUD.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/figures/officer.h"
@@ -13,11 +14,10 @@
 // -- Units
 
 static void showUnits(Rows& cells, const UserCity& city, int firstClass, int classes, bool ofWall) {
-    constexpr int DefenceUnit = 4;
     std::vector<int> units;
     for (int kind = firstClass; kind < firstClass + classes; ++kind) {
         const GameArmy* unit = tables().GetGameArmyByID(kind * 100 + self().getPlayerFaction());
-        if (unit && (unit->atype == DefenceUnit) == ofWall) units.push_back(unit->aid);
+        if (unit && (unit->atype == unit::Defence) == ofWall) units.push_back(unit->aid);
     }
     cells.fill(units, [&](View cell, int unit) {
         cell->setTag(unit);
@@ -57,11 +57,10 @@ void OfficerList::LoadOfficers(const UserCity* city) {
 // -- Cities
 
 void CityListItem::show(const _citydata& place) const {
-    constexpr int Town = 1;
     const UserCity* known = store().GetUserCityByID(place.id);
     const UserCity city = known ? *known : UserCity();
     const UserOfficer* mayor = store().GetUserOfficerByID(city.mayorId);
-    card[51].picture(city.type == Town ? sidePicture("city") : "fort.png");
+    card[51].picture(city.type == city::Town ? sidePicture("city") : "fort.png");
     card[52].text(city.name);
     card[53].text(placeText(place.x, place.y));
     card[54].text(mayor ? faceOf(0, 0, {mayor->lastName}).name : "--");

@@ -1,4 +1,5 @@
 // The page of the selected technology, and the orders given there.
+#include "game/data/kinds.h"
 #include "game/ui/city/techCenterMenu.h"
 
 #include "game/data/formulas/haste.h"
@@ -30,7 +31,6 @@ void becomeSource() { UI_Accelerator::getInstance()->source = UI_Accelerator::Fr
 } // namespace
 
 void techCenterMenu::showinfopage() {
-    constexpr int MilitaryBase = 2;
     const GameBuilding* technology = tables().GetGameBuildingByID(selected);
     const UserCity* city = currentCity();
     if (!technology || !city) return;
@@ -54,7 +54,7 @@ void techCenterMenu::showinfopage() {
     info["#known"].show(state == TechTree::Known);
     info["#busy"].show(open && reached && busy);
     info[Cancel].show(running);
-    info[Order].show((running || (open && reached && !busy)) && city->type != MilitaryBase);
+    info[Order].show((running || (open && reached && !busy)) && city->type != city::Base);
     info[Order][1].show(!running);
     info[Order][2].show(running);
 }

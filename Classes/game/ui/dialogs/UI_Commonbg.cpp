@@ -1,21 +1,17 @@
 #include "game/ui/dialogs/UI_Commonbg.h"
 
-#include "game/fight/campaign/UI_Battle.h"
 #include "game/fight/campaign/UI_ChooseBattle.h"
 #include "game/fight/campaign/UI_InviteFight.h"
 #include "game/intel/IntelligenceSystem.h"
 #include "game/intel/UI_LoginReport.h"
 #include "game/map/CMap.h"
 #include "game/map/UI_GroupMap.h"
-#include "game/map/UI_Mapmove.h"
 #include "game/ui/HUD.h"
 #include "game/ui/UI_FAQ.h"
-#include "game/ui/UI_FAQ_Vote.h"
 #include "game/ui/UI_Setting.h"
 #include "game/ui/city/MenuCityinfo.h"
 #include "game/ui/city/UI_City.h"
 #include "game/ui/city/UI_Government.h"
-#include "game/ui/city/UI_NewBuildMenu.h"
 #include "game/ui/city/UI_Policy.h"
 #include "game/ui/city/UI_TownHall.h"
 #include "game/ui/city/UI_Trade.h"
@@ -23,53 +19,34 @@
 #include "game/ui/city/army/UI_CityDefence.h"
 #include "game/ui/city/army/UI_Wall.h"
 #include "game/ui/city/techCenterMenu.h"
-#include "game/ui/dialogs/UI_DiamondConfirm.h"
-#include "game/ui/dialogs/UI_Info.h"
-#include "game/ui/dialogs/UI_NumberPad.h"
 #include "game/ui/group/GroupTech.h"
 #include "game/ui/group/UI_Capital.h"
 #include "game/ui/group/UI_GroupShop.h"
 #include "game/ui/group/UI_Group_Government.h"
-#include "game/ui/group/UI_Groupinfo.h"
 #include "game/ui/group/UI_Headquarters.h"
 #include "game/ui/group/UI_Logistics.h"
-#include "game/ui/group/UI_Playerinfo.h"
 #include "game/ui/group/UI_Rank_Group.h"
 #include "game/ui/group/mail/UI_SocialInfo.h"
 #include "game/ui/group/mail/mailMenu.h"
-#include "game/ui/group/mail/newMail.h"
 #include "game/ui/group/old/UI_Group_Join.h"
 #include "game/ui/group/old/UI_Rank.h"
+#include "game/ui/kit/PopUp.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/march/UIMarch.h"
-#include "game/ui/march/UI_BuildCity.h"
-#include "game/ui/march/UI_ChangeCapital.h"
-#include "game/ui/march/UI_LostCapital.h"
-#include "game/ui/march/UI_MarchDead.h"
-#include "game/ui/march/UI_March_Declare.h"
-#include "game/ui/march/UI_March_Resouce.h"
 #include "game/ui/march/UI_March_Terrain.h"
-#include "game/ui/march/UI_Mining.h"
-#include "game/ui/march/UI_MoveCity.h"
 #include "game/ui/march/UI_NPCCity.h"
-#include "game/ui/march/UI_PassInfo.h"
 #include "game/ui/march/UI_Zhushou.h"
-#include "game/ui/officer/UIMarch_Jumpout.h"
-#include "game/ui/officer/UI_ChooseSkill.h"
 #include "game/ui/officer/UI_Club.h"
 #include "game/ui/officer/UI_CommanderInfo.h"
-#include "game/ui/officer/UI_Practice.h"
 #include "game/ui/officer/silingbuMenu.h"
 #include "game/ui/shop/UI_Emall.h"
 #include "game/ui/shop/UI_GoldShop.h"
 #include "game/ui/shop/UI_Item.h"
-#include "game/ui/shop/UI_MonthCard.h"
 #include "game/ui/shop/UI_Pay.h"
 #include "game/ui/shop/quest/UI_Event.h"
 #include "game/ui/shop/quest/UI_Overlord.h"
 #include "game/ui/shop/quest/UI_Quest.h"
 #include "game/ui/tutorial/UI_Guide.h"
-#include "game/ui/tutorial/UI_Newbie.h"
 
 using namespace eng::act;
 
@@ -83,7 +60,6 @@ template<class T> T* madeScreen(void (T::*)()) { return T::existing(); }
 template<auto Close> void shut() {
     if (auto* screen = madeScreen(Close)) (screen->*Close)();
 }
-template<auto... Close> void shutAll() { (shut<Close>(), ...); }
 
 // What a framed screen needs out of its way.
 enum Behind { Hud = 1, City = 2, Map = 4 };
@@ -92,7 +68,11 @@ struct Framed {
     int hidden = 0; // when it opens
     int shown = 0;  // after it has closed
     void (*close)() = nullptr;
-    bool ofGroup = false; // leads back to the hub of the group
+    int ways = 0;
+};
+enum Way {
+    OfGroup = 1,     // leads back to the hub of the group
+    ClosesPopUps = 2 // opens by an answer, a question or the news, maybe below an open pop-up
 };
 
 // By Menubg_Type. The intelligence menu and the city information close in ways of their own.
@@ -102,30 +82,30 @@ const Framed framedScreens[] = {
     {Hud | City, Hud | City, shut<&UI_ArmyFactory::closemenu>},
     {Hud | City, Hud | City, shut<&techCenterMenu::closemenu>},
     {Hud, Hud, shut<&UI_Setting::closemenu>},
-    {Hud, Hud, shut<&UI_Emall::closemenu>},
+    {Hud, Hud, shut<&UI_Emall::closemenu>, ClosesPopUps},
     {Hud, Hud, shut<&UI_Pay::closemenu>},
     {Hud | City, Hud | City, shut<&UI_TownHall::closetownhall>},
     {Hud, Hud, shut<&UI_Quest::closequestlayout>},
-    {Hud | Map, Hud | Map, shut<&UI_LoginReport::closeLoginReport>},
+    {Hud | Map, Hud | Map, shut<&UI_LoginReport::closeLoginReport>, ClosesPopUps},
     {Hud, Hud, shut<&mailMenu::closeMailMenu>},
     {0, 0, shut<&UI_Trade::closeTrade>},
     {Hud, Hud, shut<&UI_Item::closeItem>},
     {Hud | Map, Hud | Map, shut<&UIMarch::closemarchmenu>},
     {Hud | Map, Hud | Map, shut<&UI_March_Terrain::closemenu>},
-    {Hud, Hud, shut<&UI_CommanderInfo::closemenu>},
+    {Hud, Hud, shut<&UI_CommanderInfo::closemenu>, ClosesPopUps},
     {Hud | City, Hud | City, shut<&UI_Club::closeclubmenu>},
     {Hud, Hud},
-    {Hud, Hud},
+    {Hud, Hud, nullptr, ClosesPopUps},
     {0, 0, shut<&UI_Rank::closemenu>},
     {0, 0, shut<&UI_SocialInfo::closeSocialInfo>},
     {0, 0, shut<&silingbuMenu::closesilingbu>},
-    {0, 0, shut<&UI_Group_Government::closeGovernment>, true},
+    {0, 0, shut<&UI_Group_Government::closeGovernment>, OfGroup},
     {0, 0, shut<&UI_InviteFight::closeMenu>},
-    {0, 0, shut<&UI_Logistics::closeLogistics>, true},
-    {0, Hud, shut<&UI_Headquarters::closeHeadquarters>, true},
+    {0, 0, shut<&UI_Logistics::closeLogistics>, OfGroup},
+    {0, Hud, shut<&UI_Headquarters::closeHeadquarters>, OfGroup},
     {0, 0, shut<&UI_FAQ::closeFAQ>},
     {0, Hud, shut<&UI_Capital::closeCapital>},
-    {0, 0, shut<&UI_GroupShop::closemenu>, true},
+    {0, 0, shut<&UI_GroupShop::closemenu>, OfGroup},
     {Hud, Hud, shut<&UI_Policy::closemenu>},
     {0, 0, shut<&UI_Group_Join::closemenu>},
     {0, 0, shut<&UI_Rank_Group::closemenu>},
@@ -138,7 +118,7 @@ const Framed framedScreens[] = {
     {0, Hud, shut<&UI_Overlord::closemenu>},
     {0, Hud, shut<&UI_NPCCity::closemenu>},
     {Hud | City, Hud | City, shut<&UI_GoldShop::closemenu>},
-    {0, 0, shut<&GroupTech::closemenu>, true},
+    {0, 0, shut<&GroupTech::closemenu>, OfGroup},
 };
 static_assert(std::size(framedScreens) == FrameGroupTech + 1);
 
@@ -172,15 +152,11 @@ void UI_Commonbg::initcontrols() {
 }
 
 void UI_Commonbg::showmenubg(int type) {
-    if (type == FrameIntelligence) {
+    if (type == FrameIntelligence)
         closemenu(0);
-        closeAll3rdMenu();
-    } else if (type != menuType) {
+    else if (type != menuType)
         closemenu(true); // a late answer or a second finger: nothing would ever close the screen that it held
-    }
-    // These come with an answer or from the adviser, while a pop-up may be open: it would lie on their close
-    // button.
-    if (type == FrameCommanderInfo || type == FrameLoginReport || type == FrameEmall) closeAll3rdMenu();
+    if (framed(type).ways & ClosesPopUps) closeAll3rdMenu();
     menuType = type;
     if (!show()) return;
     IntelligenceSystem::makeRoom(true);
@@ -197,7 +173,7 @@ void UI_Commonbg::closemenu(bool nothingAfter) {
     const int closed = menuType, back = closeFramed(true);
     if (nothingAfter) return;
     if (back == FrameHeadquarters) UI_Headquarters::getInstance()->showHeadquarters();
-    if (back == FrameCapital || framed(closed).ofGroup) UI_Capital::getInstance()->showCapital();
+    if (back == FrameCapital || framed(closed).ways & OfGroup) UI_Capital::getInstance()->showCapital();
 }
 
 void UI_Commonbg::closemenu(int) {
@@ -260,17 +236,7 @@ View UI_Commonbg::show3rdmenubg(View popup) {
     return dimming;
 }
 
-void UI_Commonbg::closeAll3rdMenu() {
-    shutAll<&UI_March_Declare::closemenu, &UI_BuildCity::closemenu, &UI_NewBuildMenu::closemenu,
-            &UI_FAQ_Vote::closemenu, &UI_Info::closemenu, &UIMarch_Jumpout::closejumpoutlayout,
-            &UI_March_Resouce::closemenu, &UI_MarchDead::closemenu, &UI_MoveCity::closemenu,
-            &UI_ChangeCapital::closemenu, &UI_LostCapital::closemenu, &UI_Mapmove::closemenu,
-            &UI_Playerinfo::closemenu, &UI_ChooseSkill::CloseChooseSkillMenu, &UI_Mining::closemining,
-            &UI_NumberPad::closemenu, &UI_Groupinfo::closemenu, &newMail::closeNewMail,
-            &UI_Battle::closebattlelayout, &UI_Practice::closemenu, &UI_DiamondConfirm::closemenu,
-            &UI_PassInfo::CloseMenu, &UI_NPCCity::closeinfomenu, &UI_MonthCard::closemenu,
-            &UI_Newbie::closemenu>();
-}
+void UI_Commonbg::closeAll3rdMenu() { OpenPopUps::closeAll(); }
 
 // -- How widgets come, go and answer a finger
 

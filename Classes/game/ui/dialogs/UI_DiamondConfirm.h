@@ -1,11 +1,11 @@
 #pragma once
 
-#include "game/ui/kit/Screen.h"
+#include "game/ui/kit/PopUp.h"
 
 #include <functional>
 
 // Asks before diamonds are spent.
-class UI_DiamondConfirm : public Single<UI_DiamondConfirm>, public Screen {
+class UI_DiamondConfirm : public PopUp<UI_DiamondConfirm> {
 public:
     // Runs the call when the player agrees; at once when the player has switched the question off. Too few
     // diamonds: a message says so and nothing runs.
@@ -15,7 +15,7 @@ public:
 
 private:
     friend class Single<UI_DiamondConfirm>;
-    UI_DiamondConfirm() : Screen("ui_diamondsure.json", 20000) {}
+    UI_DiamondConfirm() : PopUp("ui_diamondsure.json", 20000) {}
     void initcontrols() override;
     void touchcheckbox(bool askNoMore);
 

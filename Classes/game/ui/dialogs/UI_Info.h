@@ -1,9 +1,9 @@
 #pragma once
 
-#include "game/ui/kit/Screen.h"
+#include "game/ui/kit/PopUp.h"
 
 // Explains the player's diamonds, the city's production or a page of the handbook. A touch closes it.
-class UI_Info : public Single<UI_Info>, public Screen {
+class UI_Info : public PopUp<UI_Info> {
 public:
     enum Info_Type { Diamonds = 1000, Production = 1001 }; // all others: ids of "table/wiki.bct"
 
@@ -12,7 +12,7 @@ public:
 
 private:
     friend class Single<UI_Info>;
-    UI_Info() : Screen("ui_info.json", 100000) {}
+    UI_Info() : PopUp("ui_info.json", 100000) {}
     void initcontrols() override;
     void showText(const std::string& text);
     void showDiamondInfo();

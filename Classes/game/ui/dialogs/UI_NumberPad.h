@@ -1,11 +1,11 @@
 #pragma once
 
-#include "game/ui/kit/Screen.h"
+#include "game/ui/kit/PopUp.h"
 
 #include <cstdint>
 
 // Types a number into a screen's label.
-class UI_NumberPad : public Single<UI_NumberPad>, public Screen {
+class UI_NumberPad : public PopUp<UI_NumberPad> {
 public:
     using Heard = std::function<void(int64_t number)>;
 
@@ -17,7 +17,7 @@ public:
 
 private:
     friend class Single<UI_NumberPad>;
-    UI_NumberPad() : Screen("ui_numberpad.json", 20000) {}
+    UI_NumberPad() : PopUp("ui_numberpad.json", 20000) {}
     void initcontrols() override;
     void touchbutton(eng::Widget* sender, int event);
     void callfuncclose();

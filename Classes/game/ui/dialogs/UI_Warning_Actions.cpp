@@ -2,6 +2,7 @@
 #include "game/data/QV7UserDataSys.h"
 #include "game/data/UserOfficer.h"
 #include "game/data/UserSelfInfo.h"
+#include "game/data/kinds.h"
 #include "game/data/vocabulary.h"
 #include "game/fight/FightSysManager.h"
 #include "game/fight/campaign/UI_Battle.h"
@@ -33,7 +34,7 @@
 
 namespace {
 
-constexpr int LeaveNewbieItem = 300206, NeutralityPolicy = 14;
+constexpr int LeaveNewbieItem = 300206;
 
 void closeFrame() { UI_Commonbg::getInstance()->closemenu(false); }
 
@@ -97,14 +98,14 @@ const std::map<int, void (*)(const BoxSubject&)> sureActions = {
     {msg::BattleCannotOpen, [](auto&) { endBattle(); }},
     {msg::AskEndNeutrality,
      [](auto&) {
-         hub().DoCancelPolicy(NeutralityPolicy, 1);
-         UI_Policy::getInstance()->currentPolicy = NeutralityPolicy;
+         hub().DoCancelPolicy(policy::Neutrality, 1);
+         UI_Policy::getInstance()->currentPolicy = policy::Neutrality;
      }},
     {msg::AskBuildBase, [](auto&) { UIMarch::getInstance()->callback_dobuildmilitarybase(); }},
     {msg::CampaignTalk, [](auto&) { UI_Battle::getInstance()->showDialogue(); }},
     {msg::NoSkillPoints,
      [](auto&) {
-         UI_ChooseSkill::getInstance()->CloseChooseSkillMenu();
+         UI_ChooseSkill::getInstance()->closemenu();
          openMall();
      }},
     {msg::AskHeal, [](auto& box) { hub().DoHealWounded(currentCityId(), box.paramInt1); }},

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/group/TextBox.h"
+#include "game/ui/kit/TextBox.h"
 
 // The pop-up of "ui_founding.json", on which a group gets its name and is paid for.
 class FoundingPanel {

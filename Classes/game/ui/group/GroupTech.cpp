@@ -8,7 +8,6 @@
 #include "game/ui/kit/kit.h"
 
 enum { Detail = 30000, WithGoods = 3000, WithDiamonds = 4000, Holdings = 5000, Research = 800 };
-enum Way { PaysGoods = 1, PaysDiamonds };
 
 void GroupTech::initcontrols() {
     list = Rows(ui[10000], ui[1000], 1);
@@ -101,13 +100,15 @@ void GroupTech::resourceresearch() const {
     const auto research = chosen();
     if (!research || !groups::ownTitle()) return;
     if (capitalHas(groups::ownTitle()->r2cbn))
-        order([id = research->nextId()] { return hub().DoResearchGroupTech(id, PaysGoods); });
+        order([id = research->nextId()] { return hub().DoResearchGroupTech(id, groups::WithGoods); });
 }
 
 void GroupTech::diamondresearch() const {
     const auto research = chosen();
     if (!research || !groups::ownTitle()) return;
     UI_DiamondConfirm::getInstance()->showConfirm(
-        [id = research->nextId()] { order([=] { return hub().DoResearchGroupTech(id, PaysDiamonds); }); },
+        [id = research->nextId()] {
+            order([=] { return hub().DoResearchGroupTech(id, groups::WithDiamonds); });
+        },
         groups::ownTitle()->d2cbn);
 }

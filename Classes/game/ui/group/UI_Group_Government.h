@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/ui/group/TabColumn.h"
-#include "game/ui/group/TextBox.h"
 #include "game/ui/kit/Screen.h"
+#include "game/ui/kit/TextBox.h"
 
 #include <list>
 #include <set>

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "game/ui/kit/Screen.h"
+#include "game/ui/kit/PopUp.h"
 
 class InviteInfo;
 class UserClub;
 
 // The card of a group, with what the player can do about it: join it, or deal with it for his own.
-class UI_Groupinfo : public Single<UI_Groupinfo>, public Screen {
+class UI_Groupinfo : public PopUp<UI_Groupinfo> {
 public:
     void showgroupmenubyid(int64_t id);
     void closemenu();
@@ -22,7 +22,7 @@ public:
 
 private:
     friend class Single<UI_Groupinfo>;
-    UI_Groupinfo() : Screen("ui_gdinfo.json", 15000) {}
+    UI_Groupinfo() : PopUp("ui_gdinfo.json", 15000) {}
     void initcontrols() override;
     void showDiplomacy(const UserClub& own);
     bool isEnemy() const;

@@ -12,7 +12,6 @@
 
 enum { Warehouse = 80000, OfficerPage = 90000, Serving = 1000, Vacant = 2000, Donate = 6000 };
 enum { Chosen = 20, Available = 30, Slider = 60 }; // in a row
-enum Operation { Dispatch = 1, Recall };
 
 // In the order of their rows, and of the server's numbers for them.
 static constexpr struct {
@@ -148,7 +147,7 @@ void UI_Logistics::showjunguan() {
     ui[OfficerPage][Vacant].show(lent == officers.end());
     if (lent == officers.end()) return;
     showServing(ui[OfficerPage][Serving], *lent);
-    ui[OfficerPage][Serving][9020].onTap([id = lent->id] { OfficerOperation(id, Recall); });
+    ui[OfficerPage][Serving][9020].onTap([id = lent->id] { OfficerOperation(id, groups::Recall); });
 }
 
 // His head is the bright one among those of the city's officers.
@@ -170,7 +169,7 @@ void UI_Logistics::showpaiqiandetail(const UserOfficer& officer) {
     showAbilities(panel[2000], officer);
     panel[90003].onTap([=] { panel.hide(); });
     panel[90013].onTap([=, id = officer.id] {
-        OfficerOperation(id, Dispatch);
+        OfficerOperation(id, groups::Lend);
         panel.hide();
     });
     UI_Commonbg::popUp(panel);
@@ -181,7 +180,7 @@ void UI_Logistics::showpaiqian() const {
     UIMarch_Jumpout::getInstance()->ShowSpareOfficerList({}, UIMarch_Jumpout::GroupLogistics);
 }
 
-void UI_Logistics::OnChooseOfficer(int64_t officerId) { OfficerOperation(officerId, Dispatch); }
+void UI_Logistics::OnChooseOfficer(int64_t officerId) { OfficerOperation(officerId, groups::Lend); }
 
 void UI_Logistics::OfficerOperation(int64_t officerId, int operation) {
     order([=, city = currentCityId()] { return hub().DoClubOfficerOP(city, officerId, operation); });

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "game/ui/kit/Screen.h"
+#include "game/ui/kit/PopUp.h"
 
 class UserPlayerInfo;
 
 // The pop-up of another player, or of the player himself as others see him.
-class UI_Playerinfo : public Single<UI_Playerinfo>, public Screen {
+class UI_Playerinfo : public PopUp<UI_Playerinfo> {
 public:
     void showmenu(int64_t id, int rankingPlace); // place 0: unknown
     void closemenu();
@@ -18,7 +18,7 @@ public:
 
 private:
     friend class Single<UI_Playerinfo>;
-    UI_Playerinfo() : Screen("ui_plinfo.json", 16000) {}
+    UI_Playerinfo() : PopUp("ui_plinfo.json", 16000) {}
     void initcontrols() override;
     UserPlayerInfo* player() const; // null until the server has told of him
     bool isSelf() const;

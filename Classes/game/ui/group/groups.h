@@ -3,19 +3,15 @@
 #include "game/data/TitleRecords.h"
 #include "game/data/TopInfo.h"
 #include "game/data/UserClub.h"
+#include "game/data/formulas/groups.h"
 
 #include <string>
 #include <vector>
 
-// What the screens know of the player's group, and the numbers by which they speak of groups to the server.
+// What the screens know of the player's group, and what they ask the server about groups.
 namespace groups {
 
-enum Post { Leader = 1, Member = 7, NoPost }; // which counts as Member
-enum Proposal { Application = 1, Invitation, Peace, Alliance };
-enum Reply { Refuse, Accept, Withdraw };
-enum Operation { GiveLowPost = 2, GiveHighPost, Expel, Leave, WriteBoard };
-enum Ranking { OfGroups = 1, OfPower = 8 };
-enum Payment { WithGold = 1, WithDiamonds };
+using namespace membership;
 constexpr int RankingPage = 20;
 constexpr int EmbassyBuilt = 76; // among the help pages that the player has seen
 

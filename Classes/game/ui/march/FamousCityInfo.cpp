@@ -31,6 +31,8 @@ void FamousCityInfo::open(int cityId) {
     showTruce(cityId);
 }
 
+void FamousCityInfo::closemenu() { unload(); }
+
 void FamousCityInfo::showTruce(int cityId) const {
     const NpcCityInfo* state = isLoaded() ? store().GetNpcCityInfoByID(cityId) : nullptr;
     if (!state) return;

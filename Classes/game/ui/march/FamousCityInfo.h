@@ -1,21 +1,21 @@
 #pragma once
 
-#include "game/ui/kit/Screen.h"
+#include "game/ui/kit/PopUp.h"
 
 class NpcCityInfo;
 
 // The pop-up of UI_NPCCity: who holds a famous city and who has fought for it.
-class FamousCityInfo : public Single<FamousCityInfo>, public Screen {
+class FamousCityInfo : public PopUp<FamousCityInfo> {
 public:
     using Screen::load;
-    using Screen::unload;
     View button(int tag) const { return panel[tag]; }
     void open(int cityId);
+    void closemenu();
     void showTruce(int cityId) const;
 
 private:
     friend class Single<FamousCityInfo>;
-    FamousCityInfo() : Screen("ui_famouscityinfo.json", 5000) {}
+    FamousCityInfo() : PopUp("ui_famouscityinfo.json", 5000) {}
     void initcontrols() override;
 
     View panel;

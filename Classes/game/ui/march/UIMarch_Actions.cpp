@@ -1,3 +1,4 @@
+#include "game/data/kinds.h"
 #include "game/ui/march/UIMarch.h"
 
 #include "game/data/GridType.h"
@@ -175,12 +176,12 @@ bool UIMarch::found(tool::Tool touched, const UserGrid& grid) {
 }
 
 void UIMarch::callback_dobuildmilitarybase() {
-    UI_BuildCity::getInstance()->showmenu(UI_BuildCity::Base, selectedGrid);
+    UI_BuildCity::getInstance()->showmenu(city::Base, selectedGrid);
     closemarchtools();
 }
 
 void UIMarch::callback_DoUpgradeToCity() {
-    UI_BuildCity::getInstance()->showmenu(UI_BuildCity::City, selectedGrid);
+    UI_BuildCity::getInstance()->showmenu(city::Town, selectedGrid);
     closemarchtools();
 }
 

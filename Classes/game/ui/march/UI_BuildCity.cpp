@@ -4,6 +4,7 @@
 #include "game/data/RuleInputs.h"
 #include "game/data/UserGrid.h"
 #include "game/data/formulas/land.h"
+#include "game/data/kinds.h"
 #include "game/map/CMap.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/figures/colors.h"
@@ -19,12 +20,12 @@ struct Bill {
     bool lacks(size_t kind) const { return stock[kind] < price[kind]; }
 };
 
-Bill billOf(int mode) {
+Bill billOf(int type) {
     const UserCity* capital = store().GetUserCityByID(self().capitalCityId);
     const UserBuilding* government = capital ? capital->findBuilding(series::Government) : nullptr;
     const GameBuilding* record = government ? tables().GetGameBuildingByID(government->id) : nullptr;
-    if (!capital || (mode == UI_BuildCity::Base && !record)) return {};
-    return {mode == UI_BuildCity::Base ? formulas::basePrice(*record) : formulas::CityPrice,
+    if (!capital || (type == city::Base && !record)) return {};
+    return {type == city::Base ? formulas::basePrice(*record) : formulas::CityPrice,
             {capital->crop, capital->steel, capital->oil, capital->metal}};
 }
 
@@ -43,19 +44,16 @@ void UI_BuildCity::initcontrols() {
     panel = ui[40000];
     naming = panel[20000];
     costs = panel[30000];
-    auto* box = eng::EditBox::over(naming[100].as<eng::TextField>(), 10000, 100);
-    box->setMaxLength(30);
-    box->setDelegate(&fitter);
-    name = box;
+    name = TextBox(naming[100], &fitter).atMost(30);
     panel[4000].onTap([this] { confirm(); });
     for (View away : {ui, panel[3000], panel[7000]}) away.onTap([this] { closemenu(); });
 }
 
 void UI_BuildCity::showmenu(int wanted, int grid) {
     if (!show()) return;
-    mode = wanted;
+    type = wanted;
     cell = grid;
-    const bool isCity = mode == City;
+    const bool isCity = type == city::Town;
     panel[10000].text(text("tech", isCity ? "buildcity" : "buildbase"));
     naming[500].show(isCity);
     naming[600].show(!isCity);
@@ -64,7 +62,7 @@ void UI_BuildCity::showmenu(int wanted, int grid) {
 
     const GameDesignation* title = inputs::designation();
     const GameInfluence* limits = title ? tables().GetGameInfluenceByID(title->diid) : nullptr;
-    const auto held = std::ranges::count(inputs::ownCities(), mode, &UserCity::type);
+    const auto held = std::ranges::count(inputs::ownCities(), type, &UserCity::type);
     costs[1000].text(text("tech", isCity ? "hascity" : "hasmilit"));
     costs[500].text(limits ? shareText(held, limits->mcity) : shareText(1, 1));
     hub().DoRefreshData(section::CityState, self().capitalCityId, then::Nothing, 0);
@@ -74,14 +72,14 @@ void UI_BuildCity::showmenu(int wanted, int grid) {
 }
 
 void UI_BuildCity::showPrice() {
-    const Bill bill = billOf(mode);
+    const Bill bill = billOf(type);
     for (size_t kind = 0; kind < bill.price.size(); ++kind)
         costs[100 + 100 * int(kind)][10].text(bill.price[kind]).color(enoughOrShort(!bill.lacks(kind)));
 }
 
 bool UI_BuildCity::canPay() const {
     constexpr int lacking[] = {msg::NoCrop, msg::NoSteel, msg::NoOil, msg::NoMetal};
-    const Bill bill = billOf(mode);
+    const Bill bill = billOf(type);
     for (size_t kind = 0; kind < bill.price.size(); ++kind)
         if (bill.lacks(kind)) return say(lacking[kind]), false;
     return true;
@@ -90,8 +88,8 @@ bool UI_BuildCity::canPay() const {
 void UI_BuildCity::confirm() {
     const UserGrid* grid = store().GetUserGridByID(cell);
     if (!grid || UIMarch::getInstance()->isRemarching()) return;
-    if (mode == City ? !rules().checkcitymax() || !rules().CheckIsInChangeCapitalCD()
-                     : !rules().CheckMilitaryMax())
+    if (type == city::Town ? !rules().checkcitymax() || !rules().CheckIsInChangeCapitalCD()
+                           : !rules().CheckMilitaryMax())
         return;
     const std::string typed = name.typed();
     if (!CommmonOp::checkInputValidity(typed, CommmonOp::CityName, 6))
@@ -103,9 +101,9 @@ void UI_BuildCity::confirm() {
     }
     const int faction = self().getPlayerFaction();
     const int kind =
-        mode == Base ? formulas::baseTemplate(faction) : formulas::cityTemplate(grid->type, faction);
-    order([kind, typed, cell = cell, mode = mode] {
-        return hub().DoBuildCity(kind, cellX(cell), cellY(cell), typed, mode);
+        type == city::Base ? formulas::baseTemplate(faction) : formulas::cityTemplate(grid->type, faction);
+    order([kind, typed, cell = cell, type = type] {
+        return hub().DoBuildCity(kind, cellX(cell), cellY(cell), typed, type);
     });
 }
 

@@ -1,7 +1,8 @@
 #pragma once
 
-#include "engine/ui/EditBox.h"
-#include "game/ui/kit/Screen.h"
+#include "game/data/kinds.h"
+#include "game/ui/kit/PopUp.h"
+#include "game/ui/kit/TextBox.h"
 
 // Cuts a name that is too wide for the map's name plates.
 class UI_BuildCity_Delegate : public eng::EditBoxDelegate {
@@ -12,21 +13,19 @@ class UI_BuildCity_Delegate : public eng::EditBoxDelegate {
 };
 
 // Founding a city or a military base, or making a city of a base.
-class UI_BuildCity : public Single<UI_BuildCity>, public Screen {
+class UI_BuildCity : public PopUp<UI_BuildCity> {
 public:
-    enum Mode { City = 1, Base };
-
-    void showmenu(int mode, int grid);
+    void showmenu(int type, int grid); // a city::Type
     void closemenu();
 
 private:
     friend class Single<UI_BuildCity>;
-    UI_BuildCity() : Screen("ui_Buildcity.json", 6000) {}
+    UI_BuildCity() : PopUp("ui_Buildcity.json", 6000) {}
     void initcontrols() override;
     void showPrice();
     bool canPay() const; // or says what is missing
     void confirm();
 
     View panel, naming, costs, name;
-    int mode = 0, cell = 0;
+    int type = 0, cell = 0;
 };

@@ -1,6 +1,7 @@
 #include "game/ui/march/UI_ChangeCapital.h"
 
 #include "game/data/formulas/land.h"
+#include "game/data/kinds.h"
 #include "game/ui/dialogs/UI_DiamondConfirm.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/march/UIMarch.h"
@@ -13,8 +14,8 @@ static int64_t secondsToWait() {
 }
 
 void UI_ChangeCapital::showmenu(int64_t cityId) {
-    constexpr int Town = 1;
-    offer(cityId, [](const UserCity& city) { return city.id != self().capitalCityId && city.type == Town; });
+    offer(cityId,
+          [](const UserCity& city) { return city.id != self().capitalCityId && city.type == city::Town; });
     panel[1000].text(formulas::CapitalChangePrice);
 }
 

@@ -1,9 +1,10 @@
 #pragma once
 
+#include "game/ui/kit/PopUp.h"
 #include "game/ui/march/CityChoice.h"
 
 // Choosing another capital.
-class UI_ChangeCapital : public Single<UI_ChangeCapital>, public CityChoice {
+class UI_ChangeCapital : public PopUp<UI_ChangeCapital, CityChoice> {
 public:
     void showmenu(int64_t cityId);
     void update();
@@ -11,7 +12,7 @@ public:
 
 private:
     friend class Single<UI_ChangeCapital>;
-    UI_ChangeCapital() : CityChoice("ui_capitalmove.json") {}
+    UI_ChangeCapital() : PopUp("ui_capitalmove.json") {}
     void onChosen() override { update(); }
     void confirm() override;
     void DiamondConfirmCallback();

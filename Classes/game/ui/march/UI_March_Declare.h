@@ -1,9 +1,9 @@
 #pragma once
 
-#include "game/ui/kit/Screen.h"
+#include "game/ui/kit/PopUp.h"
 
 // Declaring war on a player, or how long until it begins or ends.
-class UI_March_Declare : public Single<UI_March_Declare>, public Screen {
+class UI_March_Declare : public PopUp<UI_March_Declare> {
 public:
     void showmenu(int64_t playerId);
     void update();
@@ -11,7 +11,7 @@ public:
 
 private:
     friend class Single<UI_March_Declare>;
-    UI_March_Declare() : Screen("ui_xuanzhan.json", 6000) {}
+    UI_March_Declare() : PopUp("ui_xuanzhan.json", 6000) {}
     void initcontrols() override;
     void declare();
 

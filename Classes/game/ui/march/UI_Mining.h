@@ -1,12 +1,12 @@
 #pragma once
 
-#include "game/ui/kit/Screen.h"
+#include "game/ui/kit/PopUp.h"
 
 // The player's mines, and what waits there to be collected.
-class UI_Mining : public Single<UI_Mining>, public Screen {
+class UI_Mining : public PopUp<UI_Mining> {
 public:
     void showmining();
-    void closemining();
+    void closemenu();
     void onMiningLoaded();
     void onstartminingcallback();
     void showminingbytype(int groundType);
@@ -16,7 +16,7 @@ public:
 
 private:
     friend class Single<UI_Mining>;
-    UI_Mining() : Screen("ui_mining.json", 5000) {}
+    UI_Mining() : PopUp("ui_mining.json", 5000) {}
     void initcontrols() override;
     void askServer(int sections);
     void showGain(View row, int cell) const;

@@ -1,13 +1,13 @@
 #include "game/ui/march/UI_MoveCity.h"
 
 #include "game/data/formulas/land.h"
+#include "game/data/kinds.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/march/UIMarch.h"
 
 void UI_MoveCity::showmenu(int cell) {
-    constexpr int MilitaryBase = 2;
     target = cell;
-    offer(currentCityId(), [](const UserCity& city) { return city.type != MilitaryBase; });
+    offer(currentCityId(), [](const UserCity& city) { return city.type != city::Base; });
     panel[1010].text(cellText(cell, 3));
 }
 

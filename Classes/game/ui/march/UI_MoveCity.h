@@ -1,9 +1,10 @@
 #pragma once
 
+#include "game/ui/kit/PopUp.h"
 #include "game/ui/march/CityChoice.h"
 
 // Moving a city to a tapped cell, for a relocation order.
-class UI_MoveCity : public Single<UI_MoveCity>, public CityChoice {
+class UI_MoveCity : public PopUp<UI_MoveCity, CityChoice> {
 public:
     void showmenu(int cell);
     void update();
@@ -11,7 +12,7 @@ public:
 
 private:
     friend class Single<UI_MoveCity>;
-    UI_MoveCity() : CityChoice("ui_qiancheng.json") {}
+    UI_MoveCity() : PopUp("ui_qiancheng.json") {}
     void onChosen() override { update(); }
     void confirm() override;
 

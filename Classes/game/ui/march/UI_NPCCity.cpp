@@ -43,7 +43,7 @@ void UI_NPCCity::onRefreshNpcCityInfo(int cityId) {
 
 void UI_NPCCity::run() { FamousCityInfo::getInstance()->showTruce(chosenCity); }
 
-void UI_NPCCity::closeinfomenu() { FamousCityInfo::getInstance()->unload(); }
+void UI_NPCCity::closeinfomenu() { FamousCityInfo::getInstance()->closemenu(); }
 
 // -- The city
 

@@ -10,7 +10,7 @@
 void UI_PassInfo::initcontrols() {
     panel = ui[30000];
     units = Rows(panel[1000], panel[1000][41161], 10000);
-    panel[6000].onTap([this] { CloseMenu(); });
+    panel[6000].onTap([this] { closemenu(); });
     panel[2000].onTap([] { say(msg::NotOpenYet, Information); });
 }
 
@@ -38,10 +38,10 @@ void UI_PassInfo::OnRefreshPassTroop() {
     panel["#unguarded"].show(friendly && !pass->troopId);
 }
 
-void UI_PassInfo::CloseMenu() { unload(); }
+void UI_PassInfo::closemenu() { unload(); }
 
 void UI_PassStation::ShowMenu(int) {
     if (show()) UI_Commonbg::show3rdmenubg(ui);
 }
 
-void UI_PassStation::CloseMenu() { unload(); }
+void UI_PassStation::closemenu() { unload(); }

@@ -1,17 +1,17 @@
 #pragma once
 
-#include "game/ui/kit/Screen.h"
+#include "game/ui/kit/PopUp.h"
 
 // A mountain pass: friends see the units that hold it.
-class UI_PassInfo : public Single<UI_PassInfo>, public Screen {
+class UI_PassInfo : public PopUp<UI_PassInfo> {
 public:
     void ShowMenu(int cell);
     void OnRefreshPassTroop();
-    void CloseMenu();
+    void closemenu();
 
 private:
     friend class Single<UI_PassInfo>;
-    UI_PassInfo() : Screen("ui_aikouinfo.json", 5500) {}
+    UI_PassInfo() : PopUp("ui_aikouinfo.json", 5500) {}
     void initcontrols() override;
 
     View panel;
@@ -20,13 +20,13 @@ private:
 };
 
 // For stationing troops on a pass; it has no controls.
-class UI_PassStation : public Single<UI_PassStation>, public Screen {
+class UI_PassStation : public PopUp<UI_PassStation> {
 public:
     void ShowMenu(int cell);
-    void CloseMenu();
+    void closemenu();
 
 private:
     friend class Single<UI_PassStation>;
-    UI_PassStation() : Screen("ui_aikouzhujun.json", 5500) {}
+    UI_PassStation() : PopUp("ui_aikouzhujun.json", 5500) {}
     void initcontrols() override {}
 };

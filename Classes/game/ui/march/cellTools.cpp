@@ -3,6 +3,7 @@
 #include "game/data/GridType.h"
 #include "game/data/UserGrid.h"
 #include "game/data/formulas/land.h"
+#include "game/data/kinds.h"
 #include "game/map/CMap.h"
 #include "game/ui/kit/kit.h"
 
@@ -18,8 +19,7 @@ Relation relationTo(const UserGrid& grid) {
 }
 
 bool isNeutral(const UserGrid& grid) {
-    constexpr int Neutrality = 14; // policy
-    return ground::isCity(grid.type) && grid.policy == Neutrality;
+    return ground::isCity(grid.type) && grid.policy == policy::Neutrality;
 }
 
 const _city* famousCityOn(int cell) {
@@ -60,10 +60,7 @@ static void drop(Tools& tools, std::initializer_list<Tool> unwanted) {
 }
 
 // And not from a military base.
-static bool commandsFromCity() {
-    constexpr int Town = 1;
-    return currentCity() && currentCity()->type == Town;
-}
+static bool commandsFromCity() { return currentCity() && currentCity()->type == city::Town; }
 
 static Tools ofOwnCity(const UserGrid& grid) {
     const UserCity* capital = store().GetUserCityByID(self().capitalCityId);

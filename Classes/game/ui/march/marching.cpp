@@ -4,6 +4,7 @@
 #include "game/data/UserOfficer.h"
 #include "game/data/UserTroop.h"
 #include "game/data/cells.h"
+#include "game/data/kinds.h"
 #include "game/data/vocabulary.h"
 #include "game/map/SearchRoad.h"
 #include "game/net/CMainLoop.h"
@@ -38,10 +39,10 @@ formulas::Backing backingOf(const UserCity& city, const MarchOfficers& officers)
 }
 
 formulas::Force marchingUnits(const UserCity& city) {
-    constexpr int Defence = 4;
     formulas::Force units;
     for (const auto& [id, count] : city.armyMap)
-        if (const GameArmy* unit = tables().GetGameArmyByID(id); unit && unit->atype < Defence && count > 0)
+        if (const GameArmy* unit = tables().GetGameArmyByID(id);
+            unit && unit->atype < unit::Defence && count > 0)
             units[id] = count;
     return units;
 }

@@ -1,13 +1,13 @@
 #pragma once
 
 #include "game/ui/figures/officer.h"
-#include "game/ui/kit/Screen.h"
+#include "game/ui/kit/PopUp.h"
 
 #include <array>
 #include <list>
 
 // The pop-up in which the player picks one officer, for whatever screen has asked.
-class UIMarch_Jumpout : public Single<UIMarch_Jumpout>, public Screen {
+class UIMarch_Jumpout : public PopUp<UIMarch_Jumpout> {
 public:
     // Who gets the choice.
     enum Opener {
@@ -28,7 +28,7 @@ public:
     void ShowOfficerList(int64_t leftOut, int opener);
     // Those who are ready.
     void ShowSpareOfficerList(const std::list<int64_t>& leftOut, int opener);
-    void closejumpoutlayout() { unload(); }
+    void closemenu() { unload(); }
 
     // Who was picked for the planner's places, 0 for nobody. They outlast the pop-up.
     std::array<int64_t, 3> marchOfficers{};
@@ -39,7 +39,7 @@ private:
     enum Tab { OwnOfficers, GroupsOfficers };
 
     friend class Single<UIMarch_Jumpout>;
-    UIMarch_Jumpout() : Screen("march_jumpout.json", 6000) {}
+    UIMarch_Jumpout() : PopUp("march_jumpout.json", 6000) {}
     void initcontrols() override;
 
     void showofficerchoosemenuinmilitorder() { listForMarch(MarchMilitary, Ability::Military); }

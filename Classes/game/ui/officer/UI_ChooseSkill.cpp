@@ -1,5 +1,6 @@
 #include "game/ui/officer/UI_ChooseSkill.h"
 
+#include "game/data/kinds.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/figures/colors.h"
 #include "game/ui/figures/officer.h"
@@ -9,7 +10,7 @@
 namespace {
 
 enum { Panel = 10000, Info = 60000, Card = 41114, Icon = 44650, Price = 44651, Learn = 9020 };
-enum SkillType { ForBattle = 1, ForMarch, ForCity };
+using enum skill::Type;
 
 bool affordable(const OfficerSkill& skill) { return self().getPlayerAccPoint() >= skill.ptbuy; }
 
@@ -36,15 +37,15 @@ void UI_ChooseSkill::InitControls() {
                  {panel[4000], [this] { ShowSkillsByType(ForCity); }}},
                 SideTabs);
     panel[Learn].onTap([this] { ChooseSure(); });
-    panel[9030].onTap([this] { CloseChooseSkillMenu(); });
+    panel[9030].onTap([this] { closemenu(); });
     ui[Info][45660].onTap([this] {
         ui[Info].hide();
-        if (infoOnly) CloseChooseSkillMenu();
+        if (infoOnly) closemenu();
     });
 }
 
 void UI_ChooseSkill::ShowChooseSkillMenu(int forMode, int officerLevel) {
-    CloseChooseSkillMenu();
+    closemenu();
     show();
     mode = forMode;
     level = officerLevel;
@@ -62,7 +63,7 @@ void UI_ChooseSkill::ShowSkillInfo(int skillId) {
     ChooseSkillInfo(skillId);
 }
 
-void UI_ChooseSkill::CloseChooseSkillMenu() {
+void UI_ChooseSkill::closemenu() {
     unload();
     infoOnly = false;
     mode = Looking;
@@ -95,7 +96,7 @@ void UI_ChooseSkill::ChooseSure() {
     if (mode != Learning || !skill) return;
     if (!affordable(*skill)) return say(msg::NoSkillPoints, Question);
     silingbuMenu::getInstance()->OnChooseSkill(chosen);
-    CloseChooseSkillMenu();
+    closemenu();
 }
 
 // -- The grades

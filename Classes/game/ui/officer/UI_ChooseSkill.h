@@ -1,15 +1,15 @@
 #pragma once
 
-#include "game/ui/kit/Screen.h"
+#include "game/ui/kit/PopUp.h"
 
 // The skills that an officer can learn, and the five grades of one of them.
-class UI_ChooseSkill : public Single<UI_ChooseSkill>, public Screen {
+class UI_ChooseSkill : public PopUp<UI_ChooseSkill> {
 public:
     enum Mode { Looking, Learning };
 
     void ShowChooseSkillMenu(int mode, int officerLevel);
     void ShowSkillInfo(int skillId); // the grades alone
-    void CloseChooseSkillMenu();
+    void closemenu();
 
     static std::vector<int> learnable(); // the first grade of each skill
     // On a card as "skill_card.json" has it.
@@ -18,7 +18,7 @@ public:
 
 private:
     friend class Single<UI_ChooseSkill>;
-    UI_ChooseSkill() : Screen("ui_officerskill.json", 5500) {}
+    UI_ChooseSkill() : PopUp("ui_officerskill.json", 5500) {}
     void initcontrols() override { InitControls(); }
     void InitControls();
     void ShowSkillsByType(int type);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/kit/Screen.h"
+#include "game/ui/kit/PopUp.h"
 
 #include <array>
 
@@ -8,7 +8,7 @@ struct GamePractice;
 class UserIntelligence;
 
 // Up to three officers go to practise on a piece of land; while they do, the time that is left.
-class UI_Practice : public Single<UI_Practice>, public Screen {
+class UI_Practice : public PopUp<UI_Practice> {
 public:
     void showmenu(int cell);
     void closemenu();
@@ -25,7 +25,7 @@ private:
     };
 
     friend class Single<UI_Practice>;
-    UI_Practice() : Screen("ui_practice.json", 6000) {}
+    UI_Practice() : PopUp("ui_practice.json", 6000) {}
     void initcontrols() override;
     void touchofficerbg(int opener) const; // a place
     void touchofficer(Slot& slot) { seat(slot, 0); }

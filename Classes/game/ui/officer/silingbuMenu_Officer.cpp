@@ -1,3 +1,4 @@
+#include "game/data/kinds.h"
 #include "game/ui/officer/silingbuMenu.h"
 
 #include "game/data/formulas/officers.h"
@@ -21,7 +22,7 @@ struct Need {
 };
 
 std::vector<Need> needsOf(const GameOfficerRank* rank) {
-    constexpr int ForPromotions = 4, GroupSize = 20;
+    constexpr int GroupSize = 20;
     const auto owned = [](int first, int last, auto counts) {
         int sum = 0;
         for (auto [id, count] : self().itemCounts)
@@ -37,7 +38,7 @@ std::vector<Need> needsOf(const GameOfficerRank* rank) {
                 {item->getItemImage(), item->name, owned(id, id, [](auto&) { return true; }), count});
     for (auto [first, count] : rank->itemnid) {
         if (first < 1) break;
-        const auto counts = [](const GameItem& item) { return item.type == ForPromotions; };
+        const auto counts = [](const GameItem& item) { return item.type == item::Material; };
         needs.push_back(
             {"sale/subitem.png", rank->iname, owned(first, first + GroupSize - 1, counts), count});
     }

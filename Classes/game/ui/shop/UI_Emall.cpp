@@ -1,5 +1,6 @@
 #include "game/ui/shop/UI_Emall.h"
 
+#include "game/data/kinds.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_DiamondConfirm.h"
 #include "game/ui/kit/kit.h"

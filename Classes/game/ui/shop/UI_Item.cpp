@@ -1,5 +1,6 @@
 #include "game/ui/shop/UI_Item.h"
 
+#include "game/data/kinds.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/dialogs/UI_Reward.h"
@@ -11,20 +12,7 @@
 
 namespace {
 
-enum Type {
-    Box = 1,
-    Equipment,
-    UsedUp,
-    Material,
-    Keepsake,
-    Crate,
-    TransferOrder,
-    MoveOrder,
-    FirstSpeedUp = 10,
-    LastSpeedUp = 13,
-    Letter,
-    ByTheHundred
-};
+using enum item::Type;
 
 constexpr char Page[] = "28/24", Detail[] = "28/24/18", Buttons[] = "28/24/18/15",
                Bonuses[] = "28/24/18/34/35";
@@ -38,9 +26,9 @@ int typeOf(int id) {
 }
 
 // The others are used on other screens, or not at all.
-bool isUsedHere(int type) {
-    const bool speedsUp = type >= FirstSpeedUp && type <= LastSpeedUp;
-    return type != Equipment && type != Material && type != Keepsake && type != MoveOrder && !speedsUp;
+bool isUsedHere(const GameItem& item) {
+    return item.type != Equipment && item.type != Material && item.type != Keepsake &&
+           item.type != MoveOrder && !item::speedsUp(item.type);
 }
 
 void showTile(View tile, int id) {
@@ -141,7 +129,7 @@ void UI_Item::showDetail(int id) const {
     detail[17].text(item ? "* " + std::to_string(getItemCountByID(id)) : " ");
     detail[33][16].text(item ? item->desc : " ");
     ui[Buttons][Sell].show(item && item->type != TransferOrder);
-    ui[Buttons][Use].show(item && isUsedHere(item->type));
+    ui[Buttons][Use].show(item && isUsedHere(*item));
 }
 
 void UI_Item::showItemByID(int id) const {

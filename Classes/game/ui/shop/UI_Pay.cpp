@@ -1,5 +1,6 @@
 #include "game/ui/shop/UI_Pay.h"
 
+#include "game/data/kinds.h"
 #include "game/ui/UI_Setting.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/kit/kit.h"

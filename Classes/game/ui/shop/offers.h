@@ -1,5 +1,7 @@
 #pragma once
 
+#include "game/data/kinds.h"
+
 #include <string>
 
 struct GameEmall;
@@ -7,7 +9,6 @@ struct GameEmall;
 // What the screens that sell the mall's offers share.
 namespace offer {
 
-enum Type { Goods = 1, MonthCard, DiamondPack, PolicyHours };
 constexpr int TheMonthCard = 1; // its id
 
 // Hands the order to the host, which takes the money. Nothing happens for an offer that the table lacks.

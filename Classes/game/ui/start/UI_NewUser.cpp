@@ -43,9 +43,7 @@ void UI_NewUser::initcontrols() {
 
     namePanel = scene[4500];
     nameCard = namePanel[4649];
-    nameBox = eng::EditBox::over(nameCard["4744/4707"].as<eng::TextField>(), 10000, 4707, {310, 60});
-    nameBox.as<eng::EditBox>()->setMaxLength(30);
-    nameBox.as<eng::EditBox>()->setDelegate(UI_NewUser_Delegate::getInstance());
+    nameBox = TextBox(nameCard["4744/4707"], nullptr, {310, 60}).atMost(30);
     nameCard[4745].onTap([this] { confirmName(); });
     act = 1;
 }

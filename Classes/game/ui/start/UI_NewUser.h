@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/ui/EditBox.h"
 #include "game/ui/kit/Screen.h"
+#include "game/ui/kit/TextBox.h"
 
 #include <string>
 
@@ -52,6 +52,3 @@ private:
     View figures[2], speeches[2]; // the side's figure and what it says
     View sides[2], sideQuestion, namePanel, nameCard, nameBox;
 };
-
-// Hears the box of the name. What was typed is read when a button asks for it.
-class UI_NewUser_Delegate : public Single<UI_NewUser_Delegate>, public eng::EditBoxDelegate {};

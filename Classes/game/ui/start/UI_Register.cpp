@@ -62,11 +62,9 @@ void UI_Register::initcontrols() {
 // Lays the box in which the player types over the text field that the layout has in this place.
 View UI_Register::createEditBox(const char* area, int maxLength, bool secret) {
     const View place = ui[area];
-    auto* box = eng::EditBox::over(place[1].as<eng::TextField>(), 10000, 1);
-    box->setDelegate(UI_Register_Delegate::getInstance());
-    box->setMaxLength(maxLength);
-    box->setFlag(secret ? eng::EditBox::Password : eng::EditBox::Plain);
-    place.onTap([box] { box->OpenKeyBoard(); });
+    const TextBox box = TextBox(place[1]).atMost(maxLength);
+    box.as<eng::EditBox>()->setFlag(secret ? eng::EditBox::Password : eng::EditBox::Plain);
+    place.onTap([box] { box.openKeyboard(); });
     return box;
 }
 

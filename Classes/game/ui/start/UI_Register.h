@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/ui/EditBox.h"
 #include "game/ui/kit/Screen.h"
+#include "game/ui/kit/TextBox.h"
 
 #include <string>
 
@@ -65,6 +65,3 @@ private:
     View blocker, loginForm, secondForm, terms, errorPanel, donePanel, sparePanel, codeButton, account,
         password, mobile, newPassword, confirmation, code;
 };
-
-// Hears the boxes of the forms. What was typed is read when a button asks for it.
-class UI_Register_Delegate : public Single<UI_Register_Delegate>, public eng::EditBoxDelegate {};

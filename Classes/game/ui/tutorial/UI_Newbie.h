@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/kit/Screen.h"
+#include "game/ui/kit/PopUp.h"
 
 #include <cstdint>
 #include <string>
@@ -8,7 +8,7 @@
 struct _timer;
 
 // Tells how long the protection of newcomers lasts. A touch closes it.
-class UI_Newbie : public Single<UI_Newbie>, public Screen {
+class UI_Newbie : public PopUp<UI_Newbie> {
 public:
     void showmenu();
     void update();
@@ -20,7 +20,7 @@ public:
 
 private:
     friend class Single<UI_Newbie>;
-    UI_Newbie() : Screen("ui_newprotect.json", 6000) {}
+    UI_Newbie() : PopUp("ui_newprotect.json", 6000) {}
     void initcontrols() override;
     void touchwidget(eng::Widget* sender, int event);
 };

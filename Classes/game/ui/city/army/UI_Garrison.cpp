@@ -21,14 +21,12 @@ void UI_Garrison::initcontrols() {
     embassy[200].onTap([] { UI_Info::getInstance()->showinfo(AboutTheGarrison); });
 
     typist.note = page[1000].text("--");
-    eng::EditBox* box = eng::EditBox::over(typist.note.widget(), 10000, -1);
-    box->setMaxLength(LongestNote);
-    box->setDelegate(&typist);
-    noteBox = View(box).hide();
+    noteBox = TextBox(typist.note, &typist).atMost(LongestNote);
+    noteBox.hide();
 }
 
 void UI_Garrison::touchlabel() const {
-    if (noteBox) noteBox.hide().as<eng::EditBox>()->OpenKeyBoard();
+    if (noteBox) noteBox.hide(), noteBox.openKeyboard();
 }
 
 void UI_Garrison::showmanagemenu() {

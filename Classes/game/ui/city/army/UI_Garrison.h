@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/ui/EditBox.h"
 #include "game/ui/kit/Screen.h"
+#include "game/ui/kit/TextBox.h"
 
 // Carries what is typed on the garrison page into its note.
 class UI_Garrison_Delegate : public eng::EditBoxDelegate {
@@ -29,7 +29,8 @@ private:
     void initcontrols() override;
     void showlistpage();
 
-    View embassy, noteBox;
+    View embassy;
+    TextBox noteBox;
     Rows tiles;
     UI_Garrison_Delegate typist;
 };

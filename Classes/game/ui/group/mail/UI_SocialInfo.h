@@ -2,8 +2,8 @@
 
 #include "game/data/SocialChatMsgInfo.h"
 #include "game/ui/group/TabColumn.h"
-#include "game/ui/group/TextBox.h"
 #include "game/ui/kit/Screen.h"
+#include "game/ui/kit/TextBox.h"
 
 #include <deque>
 #include <set>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/ui/group/TextBox.h"
 #include "game/ui/kit/Screen.h"
+#include "game/ui/kit/TextBox.h"
 
 #include <set>
 

@@ -1,13 +1,11 @@
 #pragma once
 
 #include "game/data/UserMail.h"
+#include "game/data/kinds.h"
 #include "game/ui/kit/Rows.h"
 
 // How mails are listed and read, in the chat's screen and in the mail box alike.
 namespace mails {
-
-enum Kind { Inbox = 1, Outbox, System, BattleLog, Group, GroupNotice = 7, Welcome };
-enum Gift { NoGift = -1, GiftWaiting = 1, GiftTaken };
 
 // One list of the layout "ui_mail.json": the mails that it takes, and the tags of its widgets.
 struct Page {

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "game/ui/group/TextBox.h"
 #include "game/ui/group/groups.h"
 #include "game/ui/group/old/RecycledRows.h"
 #include "game/ui/kit/Screen.h"
+#include "game/ui/kit/TextBox.h"
 
 // For a player without a group: founding one at a site of his, the ranking, and his invitations. No button
 // leads here.

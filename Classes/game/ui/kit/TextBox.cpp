@@ -1,11 +1,17 @@
-#include "game/ui/group/TextBox.h"
+#include "game/ui/kit/TextBox.h"
 
+#include "engine/ui/TextField.h"
 #include "game/ui/kit/CommmonOp.h"
 
-TextBox::TextBox(View field, eng::EditBoxDelegate* delegate)
-    : View(eng::EditBox::over(field.widget(), 1, field->tag())) {
-    field.remove();
+TextBox::TextBox(View field, eng::EditBoxDelegate* delegate, eng::Size size)
+    : View(eng::EditBox::over(field.widget(), 1, field->tag(), size)) {
     as<eng::EditBox>()->setDelegate(delegate);
+    if (dynamic_cast<eng::TextField*>(field.widget())) field.remove();
+}
+
+const TextBox& TextBox::atMost(int letters) const {
+    as<eng::EditBox>()->setMaxLength(letters);
+    return *this;
 }
 
 std::string TextBox::typedOrBlank() const {

@@ -3,11 +3,13 @@
 #include "engine/ui/EditBox.h"
 #include "game/ui/kit/View.h"
 
-// An edit box in the place of a layout's field, which gives it its size, letters, hint and limit.
+// Typed text: an edit box in the place of a layout's field, which gives it its letters, hint and limit, and
+// its size unless that is given. A label may be the model, too; it stays and can show what is typed.
 class TextBox : public View {
 public:
     TextBox() = default;
-    explicit TextBox(View field, eng::EditBoxDelegate* delegate = nullptr);
+    explicit TextBox(View field, eng::EditBoxDelegate* delegate = nullptr, eng::Size size = {});
+    const TextBox& atMost(int letters) const;
 
     const std::string& typed() const { return as<eng::EditBox>()->text(); }
     std::string typedOrBlank() const; // trimmed

@@ -1,0 +1,77 @@
+#pragma once
+
+#include <cstdint>
+
+// What the numbers mean by which game, tables and servers tell the kinds of things apart. The records only
+// carry them: most of their readers need no kind. Grounds are in GridType.h, buildings in UserCity.h.
+
+namespace city {                        // UserCity::type
+enum Type : int32_t { Town = 1, Base }; // a base is only for the army
+}
+
+namespace unit {                                      // GameArmy::atype
+enum Type : int32_t { Land = 1, Air, Navy, Defence }; // a defence stands at its city's wall
+}
+
+namespace skill { // OfficerSkill::atype
+enum Type : int32_t { ForBattle = 1, ForMarch, ForCity };
+}
+
+namespace policy {                 // GamePolicy::id
+constexpr int32_t Neutrality = 14; // keeps attackers away
+}
+
+namespace item { // GameItem::type: what it does when used
+enum Type : int32_t {
+    Box = 1,
+    Equipment,
+    UsedUp,
+    Material,
+    Keepsake,
+    Crate,
+    TransferOrder, // to the map of Europe
+    MoveOrder,
+    AnySpeedUp = 10,
+    TrainingSpeedUp,
+    ResearchSpeedUp,
+    BuildingSpeedUp,
+    Letter,
+    ByTheHundred
+};
+constexpr bool speedsUp(int32_t type) { return type >= AnySpeedUp && type <= BuildingSpeedUp; }
+} // namespace item
+
+namespace offer { // GameEmall::type; a card and a pack are paid with money
+enum Type : int32_t { Goods = 1, MonthCard, DiamondPack, PolicyHours };
+}
+
+namespace intel { // UserIntelligence::kind; a server may send other numbers too
+enum Kind : int32_t {
+    MapFight = 1,
+    ConquestFight,
+    PlunderMarch,
+    ConquestMarch,
+    SpyMarch,
+    DispatchMarch,
+    TransportMarch,
+    MarchHome,
+    FightWarning = 10,
+    MarchWarning,
+    Practising,
+    PlunderReport,
+    ConquestReport,
+    SpyReport,
+    TransportResult,
+    DispatchResult,
+    PracticeResult = 21,
+    FleeReport,
+    GarrisonResult,
+    TownDispatchMarch,
+    TownConquestMarch,
+};
+}
+
+namespace mails { // UserMail::kind and gift
+enum Kind : int32_t { Inbox = 1, Outbox, System, BattleLog, Group, GroupNotice = 7, Welcome };
+enum Gift : int32_t { NoGift = -1, GiftWaiting = 1, GiftTaken };
+} // namespace mails
