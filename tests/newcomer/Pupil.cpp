@@ -38,6 +38,17 @@ void Pupil::listen() {
     }
 }
 
+void Pupil::hearOneLine() {
+    tour.until([this] { return tour.shows(Speech) || tour.shows(Box); }, "somebody speaks");
+    tour.tap(tour.shows(Speech) ? Speech : Box);
+    tour.run(1);
+}
+
+void Pupil::leaveAndReturn() {
+    hub().restartGame(false);
+    tour.takeUp();
+}
+
 void Pupil::tap(const std::string& place) {
     tour.tap(place);
     listen();

@@ -9,6 +9,8 @@ public:
     explicit Pupil(Tour& tour) : tour(tour) {}
 
     void listen(); // until the adviser is silent, rewards are taken and the server has answered
+    void hearOneLine();
+    void leaveAndReturn();              // to the start menu, and into the game again
     void tap(const std::string& place); // and listens
     void tap(HUD::Control control);
     // An arrow must be in sight, on this widget or below it, and must go when he touches what it points at.

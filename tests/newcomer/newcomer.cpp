@@ -379,5 +379,47 @@ TEST_P(Newcomer, FollowsAdviserAndQuestsToASecondCity) {
     }
 }
 
+// Wherever she leaves the game, her lessons go on when she comes back.
+TEST_P(Newcomer, LeavesInEachOfHerFirstLessons) {
+    playOpening(tour, GetParam());
+    try {
+        constexpr int LinesToTheFirstArrow = 4;
+        for (int line = 0; line < LinesToTheFirstArrow; ++line) {
+            erika.leaveAndReturn();
+            erika.hearOneLine();
+        }
+        erika.leaveAndReturn();
+        erika.listen();
+        erika.follow(HUD::Build);
+        erika.leaveAndReturn(); // before she has chosen a house
+        erika.follow(HUD::Build);
+        erika.follow("ui_buildmenu");
+        place();
+        erika.wait(10);
+        erika.leaveAndReturn(); // before she sees her quests
+        erika.listen();
+        erika.follow(HUD::Quests);
+        erika.leaveAndReturn(); // before she takes the reward
+        erika.follow(HUD::Quests);
+        erika.follow("ui_renwu:4434");
+        check(isDone(quest::First), "the first quest is paid");
+        erika.leaveAndReturn(); // before she sees the quests of the day
+        erika.listen();
+        erika.follow("ui_chat");
+        erika.tap("ui_mapmove:10000/4");
+        erika.tap(HUD::ToCity);
+        erika.tap(HUD::Quests);
+        erika.follow("ui_renwu:1");
+        erika.closeFrame();
+        for (int id : {11501, 11601, 11701, 11801}) build(Works, id);
+        for (int id : {10301, 10501}) build(Military, id);
+        erika.leaveAndReturn(); // before she enters the factory
+        erika.tap(HUD::ToCity);
+        erika.follow(HUD::ArmyFactory);
+        erika.follow("ui_armsfactory:31000/2000");
+    } catch (const Stuck&) {
+    }
+}
+
 INSTANTIATE_TEST_SUITE_P(OnEitherSide, Newcomer, testing::Values(1, 2),
                          [](const auto& side) { return side.param == 1 ? "Allies" : "Axis"; });

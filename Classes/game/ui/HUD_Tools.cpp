@@ -19,6 +19,7 @@
 #include "game/ui/officer/silingbuMenu.h"
 #include "game/ui/shop/UI_GoldShop.h"
 #include "game/ui/tutorial/UI_Guide.h"
+#include "game/ui/tutorial/UI_NewGuide.h"
 
 #include <algorithm>
 
@@ -220,8 +221,9 @@ void HUD::showWayTo(int kind) {
 
 // Who left the game before he followed an arrow finds it again.
 void HUD::pointAtNewWays() {
+    const UI_NewGuide& lessons = *UI_NewGuide::getInstance();
     for (const Entrance& way : entrances)
-        if (self().checkHelpInfo(way.help)) lesson::pointAt(control(way.button), way.arrow);
+        if (self().checkHelpInfo(way.help) && !lessons.getMGuideFlag(way.arrow)) showWayTo(way.series);
 }
 
 void HUD::openBuilding(int kind, int64_t uniqueId) {

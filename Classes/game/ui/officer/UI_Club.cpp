@@ -125,6 +125,7 @@ void UI_Club::showlefttime() {
 }
 
 void UI_Club::showfreeremind() {
+    if (!isLoaded()) openHeadquartersOnce(); // he may have left the game with his first officer's card
     UI_Remind* remind = UI_Remind::getInstance();
     if (IsDrinkFree()) {
         remind->showremindbytype(OnHud, HUD::getInstance()->control(HUD::Club));
