@@ -23,6 +23,7 @@
 #include "game/ui/city/UI_Accelerator.h"
 #include "game/ui/city/UI_City.h"
 #include "game/ui/city/UI_Policy.h"
+#include "game/ui/group/GroupLand.h"
 #include "game/ui/march/UIMarch.h"
 #include "game/ui/march/UI_ChangeCapital.h"
 #include "game/ui/march/UI_MoveCity.h"
@@ -153,6 +154,7 @@ public:
             {"reloadsMap", [](JsonView value) { UI_Item::getInstance()->reloadsMap = value.flag(); }},
             {"scene", [&](JsonView) { g_pMainScene = &scene; }},
             {"isLoading", [&](JsonView) { (g_pMainScene = &scene)->isLoading = true; }},
+            {"landPage", [](JsonView) { GroupLand::getInstance(); }},
             {"intelligence", [](JsonView) { IntelligenceSystem::getInstance(); }}, // without its panel
             {"helpInfo", [](JsonView) {}},
             {"selectedTopic", [](JsonView value) { UI_FAQ::getInstance()->selectedTopic = value.big(); }},

@@ -1,5 +1,11 @@
 // What the game shows between two answers is what the server has.
 #include "game/data/vocabulary.h"
+#include "game/data/formulas/market.h"
+#include "game/net/CMainLoop.h"
+#include "game/ui/city/UI_Trade.h"
+#include "game/ui/group/GroupTech.h"
+#include "game/ui/kit/order.h"
+#include "server/commands/Groups.h"
 #include "support/Governor.h"
 
 #include <gtest/gtest.h>
@@ -99,4 +105,41 @@ TEST_F(Stores, FollowWhatTroopsBringAndWhatAPolicyNoLongerGives) {
 
     tour.run(70);
     EXPECT_EQ(ada.text("ui_hud:3500/2"), "0/2");
+}
+
+// Market, transport and the group's research take from the capital, wherever the player stands.
+TEST_F(Stores, OfTheCapitalAreOfferedFromEveryCity) {
+    int64_t second = 0;
+    Governor ada(tour, [&](Game& game, Player& player, City&) {
+        City& town = Governor::addCity(game, player, "Second", 3);
+        town.stock = {1, 1, 1, 1, 1};
+        second = town.cityid;
+        Group& group = groups::found(game, player, "Anvils");
+        group.honour = 1'000'000;
+    });
+    order([=] {
+        return hub().DoRefreshData(section::WholeCity | section::Technologies, second, then::WholeCityShown,
+                                   0);
+    });
+    tour.until([=] { return currentCityId() == second; }, "she stands in the second city");
+    ada.atServer([](Game&, Player&, City& capital) {
+        capital.stock = {150'000, 80'000, 90'000, 70'000, 60'000};
+    });
+
+    UI_Trade::getInstance()->showTrade(1);
+    ada.tap("ui_jiaoyihang:40");
+    ada.tap("ui_jiaoyihang:85/27/4105/58");
+    tour.run(1);
+    EXPECT_EQ(ada.text("ui_jiaoyihang:85/27/4105/57/4522/4718"), std::to_string(150'000 / formulas::Lot));
+    ada.tap("ui_jiaoyihang:85/27/4105/57/56");
+    ada.leave();
+
+    hub().DoRefreshClubInfo(self().getPlayerClubID(), then::Nothing);
+    tour.run(0.5);
+    GroupTech::getInstance()->showmenu();
+    tour.run(1);
+    ada.tap("ui_guildtec:10000/2/800");
+    EXPECT_EQ(ada.text("ui_guildtec:30000/5000/300"), "150000");
+    ada.tap("ui_guildtec:30000/3000/800");
+    EXPECT_LT(ada.capital().stock.steel, 80'000) << "the research is paid";
 }

@@ -118,7 +118,7 @@ void groupLand(LoginPresenter&, const BaseResponse& answer, JsonView body) {
         counts.push_back(body["cftn"][i].integer());
     }
     if (self().heldClub) self().heldClub->famousCities.assign(cities.begin(), cities.end());
-    GroupLand::getInstance()->onRefreshLand(cities, counts);
+    if (GroupLand* page = GroupLand::existing()) page->onRefreshLand(cities, counts);
 }
 
 } // namespace answers

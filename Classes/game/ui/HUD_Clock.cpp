@@ -74,7 +74,8 @@ void HUD::everyTwentySeconds() {
     hub().DoGetFightResultList(0, then::Nothing);
     hub().DoRefreshData(CityState | CityOfficers | Armies | Troops, currentCity, then::CityAndTroops, 0);
     hub().DoRefreshGroupTech(then::Nothing);
-    if (self().getPlayerClubID() > 0 && !GroupLand::getInstance()->isLoaded()) hub().DoRefreshGroupLand();
+    const GroupLand* land = GroupLand::existing(); // an answer would begin its open page anew
+    if (self().getPlayerClubID() > 0 && !(land && land->isLoaded())) hub().DoRefreshGroupLand();
     refreshNextCity();
 }
 

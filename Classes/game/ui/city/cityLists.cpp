@@ -58,13 +58,14 @@ void OfficerList::LoadOfficers(const UserCity* city) {
 
 void CityListItem::show(const _citydata& place) const {
     const UserCity* known = store().GetUserCityByID(place.id);
-    const UserCity city = known ? *known : UserCity();
+    UserCity city = known ? *known : UserCity();
+    rules().countOn(city);
     const UserOfficer* mayor = store().GetUserOfficerByID(city.mayorId);
     card[51].picture(city.type == city::Town ? sidePicture("city") : "fort.png");
     card[52].text(city.name);
     card[53].text(placeText(place.x, place.y));
     card[54].text(mayor ? faceOf(0, 0, {mayor->lastName}).name : "--");
-    card[55].text(place.population);
+    card[55].text(city.freePopulation);
     card[56].text(city.support);
     card["#here"].show(place.id == currentCityId());
 }
