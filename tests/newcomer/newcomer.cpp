@@ -411,8 +411,13 @@ TEST_P(Newcomer, LeavesInEachOfHerFirstLessons) {
         erika.tap(HUD::Quests);
         erika.follow("ui_renwu:1");
         erika.closeFrame();
-        for (int id : {11501, 11601, 11701, 11801}) build(Works, id);
-        for (int id : {10301, 10501}) build(Military, id);
+        for (int id : {11501, 10301, 10501}) { // each on the free place where it comes
+            town.choose(id == 11501 ? Works : Military, id);
+            town.useTool(HUD::UpgradeTool);
+            erika.listen();
+            erika.wait(20);
+            check(town.stands(id), std::to_string(id) + " stands");
+        }
         erika.leaveAndReturn(); // before she enters the factory
         erika.tap(HUD::ToCity);
         erika.follow(HUD::ArmyFactory);

@@ -1,5 +1,6 @@
 #include "support/Display.h"
 
+#include "engine/ui/TouchRouter.h"
 #include "game/ui/UI_Setting.h"
 #include "game/ui/dialogs/UI_DiamondConfirm.h"
 #include "game/ui/dialogs/UI_Info.h"
@@ -44,6 +45,18 @@ TEST(NumberPad, TypesBetweenItsLimits) {
     UI_NumberPad::getInstance()->closemenu(); // with all pop-ups
     shell.run(0.5);
     EXPECT_EQ(label->text(), "before");
+}
+
+// By the names of its keys, as a keyboard presses them.
+TEST(NumberPad, IsTypedOnWithAKeyboard) {
+    Shell shell;
+    const eng::Ptr<eng::Label> label = eng::make<eng::Label>();
+    UI_NumberPad::getInstance()->onclicknumberinputcontrolls(label, nullptr, 999, 0);
+    shell.run(0.3);
+    for (const char* key : {"4", "7", "backspace", "2", "return"}) EXPECT_TRUE(eng::pressNamed(key)) << key;
+    shell.run(0.3);
+    EXPECT_EQ(label->text(), "42");
+    EXPECT_FALSE(eng::pressNamed("return")) << "it is closed";
 }
 
 TEST(Diamonds, AreSpentOnlyWhenThePlayerAgrees) {

@@ -61,12 +61,13 @@ TEST_F(LogIn, OffersTheStoredServerElseTheNewest) {
     } cases[] = {{0, {{1, 1}, {2, 1}, {5, 1}}, 5, true},
                  {2, {{1, 1}, {2, 3}, {5, 1}}, 2, true},
                  {1, {{1, 4}, {2, 1}}, 1, false},
-                 {0, {}, 0, true}};
+                 {9, {{1, 1}, {2, 1}}, 2, true}, // it has left the list
+                 {9, {}, 9, true}};
     for (const auto& [stored, servers, chosen, open] : cases) {
         UI_Setting::getInstance()->saveserverid(stored);
         tell(servers);
         EXPECT_EQ(UI_Setting::getInstance()->loadserverid(), chosen);
-        if (chosen) {
+        if (servers.contains(chosen)) {
             EXPECT_EQ(shell.text(server + "/48"), std::to_string(chosen) + ". server");
         }
         EXPECT_EQ(canEnter(), open) << chosen;

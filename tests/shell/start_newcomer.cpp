@@ -70,6 +70,7 @@ TEST_F(Newcomer, ComesBackToTheGeneral) {
     story.nick = "Erika";
     story.playact3();
     run(0.5);
+    for (const char* visitor : {"/5232", "/5252"}) EXPECT_FALSE(shell.shows(scene + visitor));
     const char* const lines[][2] = {{"General of the Axis", "So you are Erika. I have heard much about you."},
                                     {"Adviser", nullptr},
                                     {"General of the Axis", nullptr},
