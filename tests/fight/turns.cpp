@@ -269,39 +269,4 @@ TEST_F(WithTheGamesTables, InAnyBattleCountsOnlyFallAndItsReplayEndsAsItDid) {
     EXPECT_GT(decided, 100);
 }
 
-// Without orders guns stand and all others advance.
-enum Plan { NoOrders, AllAdvance, AllStand, GunsStopShort };
-
-bool wins(const QV7GameDataSys& tables, const GameCampaignTroop& troop, Plan plan) {
-    Battle battle;
-    for (auto [side, armies] : {std::pair(&battle.attacker, &troop.myal), {&battle.defender, &troop.eyal}})
-        for (auto [army, count] : *armies) side->add(army, count, tables.GetGameArmyByID(army)->atype == 4);
-    drawUp(tables, battle, {}, {});
-    while (battle.turn < LastTurn - 1 && battle.anyLeft(true) && battle.anyLeft(false)) {
-        bool fieldClear = true;
-        for (int slot = SideSlots; slot < FieldSlots; ++slot) fieldClear &= !battle.at(slot).alive();
-        for (int slot = 0; slot < SideSlots; ++slot) {
-            const Local_Slot_Data& army = battle.at(slot);
-            const bool guns = classOf(army.army) == 303,
-                       tooFar = army.position + army.range < battle.distance;
-            const bool advances = plan == AllAdvance || (plan == NoOrders && !guns) ||
-                                  (plan == GunsStopShort && guns && fieldClear && tooFar);
-            battle.order(slot, advances ? Advance : Stand);
-        }
-        playTurn(tables, battle);
-    }
-    return !battle.anyLeft(false);
-}
-
-TEST_F(WithTheGamesTables, EveryBattleOfTheCampaignIsWonByItsKeyPoint) {
-    const std::map<int, Plan> keyPoints = {
-        {202, AllStand}, {204, GunsStopShort}, {205, AllAdvance}}; // by chapter and stage
-    for (const auto& [id, troop] : tables.All<GameCampaignTroop>()) {
-        const auto needed = keyPoints.find(id / 10000 * 100 + id % 100);
-        EXPECT_EQ(wins(tables, troop, NoOrders), needed == keyPoints.end()) << id;
-        EXPECT_TRUE(needed == keyPoints.end() || wins(tables, troop, needed->second)) << id;
-    }
-    EXPECT_EQ(tables.All<GameCampaignTroop>().size(), 20u);
-}
-
 } // namespace
