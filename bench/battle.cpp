@@ -16,7 +16,8 @@ struct Shown {
 class Pictures {
 public:
     Pictures(Peer& peer, const eng::Node* root) : peer(peer) {
-        for (const char* file : {"background/bg.png", "fight_animation0.png"}) know(file);
+        for (const char* file : {"background/bg.png", "background/sea.png", "fight_animation0.png"})
+            know(file);
         for (const char sign : std::string("-0123456789")) know(std::string("numbers/r") + sign + ".png");
         for (int kind = 301; kind <= 313; ++kind) know(weaponOf(kind * 100)->picture());
         collect(root);

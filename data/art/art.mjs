@@ -18,7 +18,7 @@ import {
     part
 } from './kit.mjs';
 import { tile, route, borderPiece } from './ground.mjs';
-import { menuWall, cityGround, battleField, wreck, startMap, club } from './scenes.mjs';
+import { menuWall, cityGround, battleField, battleSea, wreck, startMap, club } from './scenes.mjs';
 import { nightTown, warRoom } from './opening.mjs';
 import { headOf, halfOf, person } from './people.mjs';
 import { figure, shot, fieldMarks } from './figures.mjs';
@@ -424,6 +424,7 @@ export const draw = {
     menuWall,
     cityGround,
     battleField,
+    battleSea,
     wreck,
     startMap,
     club,

@@ -26,11 +26,11 @@ const flowers = (roll, n, w, h) =>
         );
     }).join('');
 // Trees in the w x h rectangle wherever 'free' allows, the far ones first.
-const trees = (roll, n, w, h, free, size = 1) =>
+const trees = (roll, n, w, h, free, size = 1, kind = () => (roll() < 0.3 ? bush : fir)) =>
     Array.from({ length: n }, () => [Math.round(roll() * w), Math.round(roll() * h)])
         .filter(([x, y]) => free(x, y))
         .sort((a, b) => a[1] - b[1])
-        .map(p => (roll() < 0.3 ? bush : fir)(p, round(size * (0.9 + roll() * 0.5))))
+        .map(p => kind(roll)(p, round(size * (0.9 + roll() * 0.5))))
         .join('');
 
 export const menuWall = (w, h) => {
@@ -131,30 +131,54 @@ export const cityGround = (w, h) => {
     );
 };
 
+const seasons = {
+    summer: {
+        ground: ['#7f8a4e', '#858a50', '#8d8757', '#938b5c', '#8d8757', '#858a50', '#7f8a4e'],
+        trench: ['#b7ac7d', '#4e4630', '#352f20'],
+        fields: ['#a5924d', '#8f9a4c', '#b09a52'],
+        furrow: '#5f5a30',
+        crater: ['#b3a878', '#6d6242', '#463e29'],
+        road: ['#776c46', '#ada074', '#8d8159'],
+        wood: roll => (roll() < 0.3 ? bush : fir)
+    },
+    winter: {
+        ground: ['#c3cdcf', '#cbd3d4', '#d6dbda', '#dde1df', '#d6dbda', '#cbd3d4', '#c3cdcf'],
+        trench: ['#f0f3f2', '#5d564a', '#3a342b'],
+        fields: ['#dfe3dc', '#b9c4c2', '#e6e8e2'],
+        furrow: '#8b9796',
+        crater: ['#f1f3f1', '#857c6c', '#4d4638'],
+        road: ['#98a09c', '#bdbfb6', '#90928a'],
+        wood: () => snowyFir
+    }
+};
+const snowyFir = ([x, y], s) =>
+    fir([x, y], s) +
+    path(`M${x} ${round(y - 44 * s)}l${round(8 * s)} ${round(14 * s)}l${round(-8 * s)} ${round(-3 * s)}l${round(-8 * s)} ${round(4 * s)}Z`, '#f4f7f6') +
+    stroke(`M${round(x - 12 * s)} ${round(y - 5 * s)}L${round(x - 4 * s)} ${round(y - 19 * s)}M${round(x + 11 * s)} ${round(y - 6 * s)}l${round(-5 * s)} ${round(-9 * s)}`, '#f4f7f6', round(3 * s));
+
 // The battle field: no man's land between two trenches, the country behind them at both sides.
-export const battleField = (w, h) => {
+export const battleField = (w, h, season) => {
+    const look = seasons[season];
     const roll = dice(11);
     const line = x =>
         Array.from({ length: 18 }, (_, i) => `${i ? 'L' : 'M'}${x + (i % 2 ? 34 : -18)} ${i * 96 - 40}`).join(
             ''
         );
-    const ground = fadeAcross('#7f8a4e', '#858a50', '#8d8757', '#938b5c', '#8d8757', '#858a50', '#7f8a4e');
-    const trench = x =>
-        stroke(line(x), '#b7ac7d', 62) + stroke(line(x), '#4e4630', 34) + stroke(line(x), '#352f20', 16);
+    const trench = x => look.trench.map((colour, i) => stroke(line(x), colour, [62, 34, 16][i])).join('');
     const field = (x, y, fw, fh, colour, rows) =>
-        path(`M${x} ${y}l${fw}-26l${fw * 0.08} ${fh}l${-fw * 1.1} 30Z`, colour, 'opacity=".75"') +
+        path(`M${x} ${y}l${fw}-26l${fw * 0.08} ${fh}l${-fw * 1.1} 30Z`, look.fields[colour], 'opacity=".75"') +
         Array.from({ length: rows }, (_, i) =>
             stroke(
                 `M${round(x + (fw * i) / rows)} ${round(y - (26 * i) / rows)}l${round(((fw * 0.02 * i) / rows) * 4 - 6)} ${fh}`,
-                '#5f5a30',
+                look.furrow,
                 3,
                 'opacity=".35"'
             )
         ).join('');
     const crater = (x, y, r) =>
-        blot(x, y, r, r * 0.36, '#b3a878') +
-        blot(x, y + 2, r * 0.78, r * 0.25, '#6d6242') +
-        blot(x, y + r * 0.07, r * 0.55, r * 0.15, '#463e29');
+        blot(x, y, r, r * 0.36, look.crater[0]) +
+        blot(x, y + 2, r * 0.78, r * 0.25, look.crater[1]) +
+        blot(x, y + r * 0.07, r * 0.55, r * 0.15, look.crater[2]);
     const wire = (x, y) =>
         stroke(`M${x - 16} ${y - 10}l32 20m0-20l-32 20m-6-10h44`, '#3d3b31', 4) +
         stroke(`M${x - 12} ${y - 8}l24 15`, '#8b8871', 1.5);
@@ -162,25 +186,17 @@ export const battleField = (w, h) => {
     const spot = () => [430 + roll() * (w - 860), roll() * h];
     const roadPath = `M-20 ${h * 0.62}C500 ${h * 0.63} 700 ${h * 0.54} 1100 ${h * 0.52}S1700 ${h * 0.47} ${w + 20} ${h * 0.4}`;
     return (
-        rect(0, 0, w, h, ground) +
+        rect(0, 0, w, h, fadeAcross(...look.ground)) +
         speckle(roll, 900, w, h) +
-        [
-            [20, 120, 230, 210],
-            [0, 560, 250, 230],
-            [30, 1120, 220, 240]
-        ]
-            .map(([x, y, fw, fh], i) => field(x, y, fw, fh, ['#a5924d', '#8f9a4c', '#b09a52'][i], 9))
-            .join('') +
-        [
-            [1660, 90, 230, 220],
-            [1670, 700, 240, 210],
-            [1650, 1200, 240, 250]
-        ]
-            .map(([x, y, fw, fh], i) => field(x, y, fw, fh, ['#8f9a4c', '#b09a52', '#a5924d'][i], 9))
-            .join('') +
-        stroke(roadPath, '#776c46', 64) +
-        stroke(roadPath, '#ada074', 52) +
-        stroke(roadPath, '#8d8159', 3, 'stroke-dasharray="50 14" opacity=".8"') +
+        field(20, 120, 230, 210, 0, 9) +
+        field(0, 560, 250, 230, 1, 9) +
+        field(30, 1120, 220, 240, 2, 9) +
+        field(1660, 90, 230, 220, 1, 9) +
+        field(1670, 700, 240, 210, 2, 9) +
+        field(1650, 1200, 240, 250, 0, 9) +
+        stroke(roadPath, look.road[0], 64) +
+        stroke(roadPath, look.road[1], 52) +
+        stroke(roadPath, look.road[2], 3, 'stroke-dasharray="50 14" opacity=".8"') +
         Array.from({ length: 26 }, () => {
             const [x, y] = spot();
             return crater(x, y, 26 + roll() * 34);
@@ -201,8 +217,37 @@ export const battleField = (w, h) => {
                 Math.abs(x - 330) > 66 &&
                 Math.abs(x - w + 330) > 66 &&
                 Math.abs(y - h * (x < 900 ? 0.62 : 0.43)) > 60,
-            1.3
+            1.3,
+            look.wood
         )
+    );
+};
+
+// The sea before the coast of a battle field. Its upper 'beach' rows are for laying over the land.
+export const battleSea = (w, h, rows) => {
+    const beach = Number(rows);
+    const roll = dice(23);
+    const shore = dy =>
+        `M-20 ${dy}` +
+        Array.from({ length: 17 }, (_, i) => `Q${i * 120 + 40} ${dy + (i % 2 ? 9 : -9)} ${i * 120 + 100} ${dy}`).join('');
+    const under = dy => `${shore(dy)}V${h + 20}H-20Z`;
+    const swell = () => {
+        const [x, y, a] = [roll() * w, beach + 20 + roll() * (h - beach), 30 + roll() * 60];
+        return stroke(
+            `M${round(x)} ${round(y)}q${round(a / 2)} ${round(-a / 6)} ${round(a)} 0t${round(a)} 0`,
+            roll() < 0.5 ? '#a9cbd4' : '#2c5266',
+            3,
+            'opacity=".35"'
+        );
+    };
+    return (
+        path(under(12), '#d3bf86') +
+        path(under(beach - 22), '#b9a873') +
+        path(under(beach - 14), '#6f9fae') +
+        stroke(shore(beach - 14), '#e6f0ee', 5, 'opacity=".9"') +
+        path(under(beach + 26), '#4f86a0') +
+        rect(0, beach + 60, w, h, fade('#4f86a0', '#3f6b80')) +
+        Array.from({ length: 260 }, swell).join('')
     );
 };
 

@@ -175,13 +175,21 @@ const sea = d =>
     path(d, '#7fa3ad', 'stroke="#5d7f86" stroke-width="4"') +
     stroke(d, '#a9c6cb', 12, 'opacity=".4" transform="translate(-10,4)"');
 
+// One beach: the Allies come from it, the Axis drive them back to it.
+const fromTheSea = (r, [tx, ty]) =>
+    sea('M240 0H470Q560 160 480 300T520 560T430 820T500 1080H240Z') +
+    road(`M700 1080Q660 800 ${tx - 260} ${ty + 160}T${tx} ${ty}T1500 120V0`) +
+    village(r, 720, 380) +
+    wood(r, 1380, 760, 40, 170) +
+    hill(1440, 380, 150);
+const toTheSea = (r, [tx, ty]) =>
+    sea('M1680 0H1480Q1390 160 1470 300T1430 560T1520 820T1450 1080H1680Z') +
+    road(`M240 960Q700 860 ${tx} ${ty}Q${tx + 130} ${ty - 220} 1300 0`) +
+    village(r, 560, 380) +
+    wood(r, 420, 640, 40, 170) +
+    hill(800, 240, 150);
 const summerLands = {
-    1: (r, [tx, ty]) =>
-        sea('M240 0H470Q560 160 480 300T520 560T430 820T500 1080H240Z') +
-        road(`M700 1080Q660 800 ${tx - 260} ${ty + 160}T${tx} ${ty}T1500 120V0`) +
-        village(r, 720, 380) +
-        wood(r, 1380, 760, 40, 170) +
-        hill(1440, 380, 150),
+    1: (r, target, side) => (side == 1 ? fromTheSea : toTheSea)(r, target),
     2: (r, [tx, ty]) =>
         water(`M${tx - 60} -20Q${tx - 160} 260 ${tx - 40} ${ty - 40}T${tx - 120} 1100`, 46) +
         road(`M240 860Q700 720 ${tx - 60} ${ty + 20}T1680 300`) +
@@ -309,7 +317,7 @@ export const battleSheet = (w, h, id) => {
                     .map(d => stroke(d, '#8a7a4c', 1.5, 'opacity=".45"'))
                     .join('') +
                 fields(roll, winter ? ['#f6f6f0', '#c5c8b8', '#d9d6c0'] : ['#a9ad62', '#c9b25e', '#b8a668']) +
-                (winter ? winterLands : summerLands)[stage](roll, target) +
+                (winter ? winterLands : summerLands)[stage](roll, target, side) +
                 (stage < 6
                     ? stroke(front, foe, 9) +
                       stroke(front, foe, 3, 'transform="translate(14,0)" stroke-dasharray="3 15"')

@@ -5,6 +5,7 @@
 
 #include "game/data/UserOfficer.h"
 #include "game/fight/model/experience.h"
+#include "game/fight/model/weather.h"
 #include "game/net/CommandId.h"
 
 #include <algorithm>
@@ -137,6 +138,7 @@ Fight* Game::openQuestFight(Player& player, int32_t battle) {
                 .cell = home->cell,
                 .quest = battle,
                 .btype = Fight::Campaign | (troops->battletype == ForACity ? Fight::Siege : Fight::Raid),
+                .weather = fight::weather::ofCampaign(battle),
                 .stime = now(),
                 .due = now() + Fight::TurnTime,
                 .battle = fight::campaignBattle(rules.tables, *troops)};

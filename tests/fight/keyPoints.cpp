@@ -1,5 +1,6 @@
 #include "engine/core/files.h"
 #include "game/data/QV7GameDataSys.h"
+#include "game/data/kinds.h"
 #include "game/fight/model/Battle.h"
 #include "support/folders.h"
 
@@ -12,7 +13,7 @@ using enum Local_Slot_Data::Order;
 
 namespace {
 
-constexpr int Howitzers = 303, LightTanks = 304, HeavyTanks = 306, Aircraft = 2;
+constexpr int Howitzers = 303, LightTanks = 304, HeavyTanks = 306;
 
 // What a plan tells an army of the attacker to do now.
 using Plan = int (*)(const Battle&, const Local_Slot_Data&);
@@ -21,7 +22,7 @@ bool isHowitzer(const Local_Slot_Data& army) { return classOf(army.army) == Howi
 bool isTank(const Local_Slot_Data& army) {
     return classOf(army.army) >= LightTanks && classOf(army.army) <= HeavyTanks;
 }
-bool flies(const Local_Slot_Data& army) { return army.type == Aircraft; }
+bool flies(const Local_Slot_Data& army) { return army.type == unit::Air; }
 bool anyArmy(const Local_Slot_Data& army) { return army.speed > 0; }
 
 bool enemyHas(const Battle& battle, bool (*kind)(const Local_Slot_Data&)) {

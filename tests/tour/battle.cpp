@@ -124,6 +124,14 @@ static const Area siege("siege", 15, [](Tour& tour) {
     tour.tap("ui_combat_report:40");
     tour.closes("ui_combat_field");
     player.expect(tour.shows("ui_hud"), "the display is back");
+
+    player.enter(
+        player.besiege({"Ada", "Bob", {{30101, 500}, {31101, 20}, {31301, 5}}, {{30102, 9}, {31202, 9}}}));
+    tour.shot("at-sea");
+    player.expect(player.battle().armies.image(1).view->pos().y ==
+                      player.battle().armies.image(16).view->pos().y,
+                  "ships sail side by side");
+    player.leave();
 });
 
 // The player on the right, one army against one, by the clock.

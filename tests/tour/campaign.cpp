@@ -72,6 +72,10 @@ static const Area campaign("campaign", 20, [](Tour& tour) {
     look(tour, "winter-battle");
     tour.tap("ui_zhanyi:5757/20000/9000");
     look(tour, "winter-briefing", 10);
+    tour.tap("ui_battle:3883/6");
+    player.hearThemOut();
+    look(tour, "winter-field");
+    player.leave();
 });
 
 // The other side's first chapter, from the list to an army as its prize.
@@ -99,6 +103,7 @@ static void fightForTheAxis(Tour& tour) {
     tour.tap("ui_battle:3883/6");
     player.hearThemOut();
     look(tour, "field");
+    for (int slot : {0, 1}) player.order(slot, fight::StandBy);
     player.fightToTheEnd();
     look(tour, "rewarded", 1.5);
     tour.tap("ui_jiangli:4000/3000");

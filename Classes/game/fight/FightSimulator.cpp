@@ -40,6 +40,8 @@ void FightSimulator::LoadAndSetup() {
 void FightSimulator::SetupNewFight(FightReport* opening) {
     if (!opening) return;
     FightLayer::SetupNewFight(opening);
+    for (int slot = 0; slot < FieldSlots; ++slot)
+        line.slots[slot].moveDistance = engine().battle->at(slot).speed;
     panel.leftRetreat.button.hide();
     panel.rightRetreat.button.hide();
     panel.turnEnd.show();

@@ -17,7 +17,8 @@ void Local_Fight_Center::setSides(Local_Side_Data attacker, Local_Side_Data defe
     battle = {.attacker = std::move(attacker), .defender = std::move(defender)};
 }
 
-void Local_Fight_Center::initiallocalfight(Local_Fight_Type type, Local_Fight_Initial_Type occasion) {
+void Local_Fight_Center::initiallocalfight(Local_Fight_Type type, Local_Fight_Initial_Type occasion,
+                                           int weather) {
     if (!battle) return;
     fightType = type;
     initialType = occasion;
@@ -28,10 +29,14 @@ void Local_Fight_Center::initiallocalfight(Local_Fight_Type type, Local_Fight_In
            Additions::ofLastLevels(tables, battle->defender.technologies));
     if (occasion == Local_Fight_Initial_Type::FirstBattle) // they wait for the lesson on orders
         for (int slot : {0, 1}) battle->order(slot, Local_Slot_Data::Stand);
-    openfightsys();
+    openfightsys(weather);
 }
 
-void Local_Fight_Center::openfightsys() { FightSysManager::StartSimulateFight(buildfightreport()); }
+void Local_Fight_Center::openfightsys(int weather) {
+    const std::shared_ptr<FightReport> report = buildfightreport();
+    report->weather = weather;
+    FightSysManager::StartSimulateFight(report);
+}
 
 std::shared_ptr<FightReport> Local_Fight_Center::buildfightreport() const {
     auto report = std::make_shared<FightReport>();

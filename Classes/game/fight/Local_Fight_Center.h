@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/fight/model/Battle.h"
+#include "game/fight/model/weather.h"
 #include "game/ui/kit/Single.h"
 
 #include <memory>
@@ -17,7 +18,9 @@ class Local_Fight_Center : public Single<Local_Fight_Center> {
 public:
     void setSide(bool attacker, Local_Side_Data side);
     void setSides(Local_Side_Data attacker, Local_Side_Data defender);
-    void initiallocalfight(Local_Fight_Type type, Local_Fight_Initial_Type occasion); // after setSides
+    // After setSides.
+    void initiallocalfight(Local_Fight_Type type, Local_Fight_Initial_Type occasion,
+                           int weather = fight::weather::Sun);
     // Slots of the line; a list ends at its first negative. Who isn't named keeps his order.
     void oncommandsent(const std::vector<int>& standby, const std::vector<int>& advance,
                        const std::vector<int>& back, const std::vector<int>& launch);
@@ -31,7 +34,7 @@ public:
     std::optional<fight::Battle> battle;
 
 private:
-    void openfightsys();
+    void openfightsys(int weather);
     std::shared_ptr<FightReport> buildfightreport() const;
     void startnextturn();
     void sendActions(Turninfo turn);

@@ -116,7 +116,7 @@ void UI_Battle::startbattlefight() {
     center->setSides(sides.attacker, sides.defender);
     center->initiallocalfight(troop->battletype == ForACity ? Local_Fight_Type::AttackCity
                                                             : Local_Fight_Type::Attack,
-                              Local_Fight_Initial_Type::Campaign);
+                              Local_Fight_Initial_Type::Campaign, fight::weather::ofCampaign(battleId));
 }
 
 // -- The outcome

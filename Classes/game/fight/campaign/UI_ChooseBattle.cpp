@@ -1,5 +1,6 @@
 #include "game/fight/campaign/UI_ChooseBattle.h"
 
+#include "game/data/formulas/quests.h"
 #include "game/fight/campaign/UI_Battle.h"
 #include "game/fight/campaign/UI_InviteFight.h"
 #include "game/fight/campaign/progress.h"
@@ -52,6 +53,21 @@ std::vector<Reward> rewardsOf(const GameBattle& battle) {
     return rewards;
 }
 
+int stateOf(int battle) { return self().getBattleState(battle); }
+
+// What a locked chapter opens with.
+std::string keyTo(int firstBattle) {
+    const int before = firstBattle - battleId(1, 0, 0);
+    for (int battle : battlesFrom(before, 1))
+        if (stateOf(battle) != Passed)
+            return text("quest", "chapterafter") + std::to_string(chapterOf(before));
+    for (const quest::Chapter& chapter : quest::chaptersOf(self().getPlayerFaction()))
+        if (const GameTask* opener = tables().GetGameTaskByID(chapter.opener);
+            opener && chapter.battle == firstBattle)
+            return text("quest", "chapterquest") + opener->TaskName;
+    return "";
+}
+
 // A chapter's story is that of its first battle.
 void touchinfo(int firstBattle) {
     if (const GameBattle* battle = tables().GetGameBattleByID(firstBattle))
@@ -99,10 +115,10 @@ void UI_ChooseBattle::showChapter(View panel, int firstBattle) {
     const std::vector<int> battles = battlesFrom(firstBattle, 1);
     Rows(panel[400], panel[10]).fill(battles, [this](View row, int battle) { showStage(row, battle); });
 
-    const auto state = [](int battle) { return self().getBattleState(battle); };
-    const auto next = std::ranges::find(battles, Open, state);
-    const bool passed = std::ranges::count(battles, Passed, state) == std::ssize(battles),
+    const auto next = std::ranges::find(battles, Open, stateOf);
+    const bool passed = std::ranges::count(battles, Passed, stateOf) == std::ssize(battles),
                open = next != battles.end();
+    panel["#waits"].show(stateOf(firstBattle) == Locked)[1].text(keyTo(firstBattle));
     panel.picture(open ? "zhanyi/zhanyi_bg2.png" : "zhanyi/zhanyi_bg.png");
     panel[100].picture(passed ? "zhanyi/zytgword.png" : open ? "zhanyi/zywqtgword.png" : "zhanyi/zywkf.png");
     panel[200].picture(passed ? "zhanyi/zytg.png" : "zhanyi/zywqtg.png");
@@ -112,7 +128,7 @@ void UI_ChooseBattle::showChapter(View panel, int firstBattle) {
 }
 
 void UI_ChooseBattle::showStage(View row, int battle) {
-    const int state = self().getBattleState(battle);
+    const int state = stateOf(battle);
     row->setTag(battle);
     row[1].show(state == Passed);
     row[2].picture(state == Passed ? "zhanyi/boxon.png"

@@ -3,6 +3,7 @@
 #include "game/data/QV7GameDataSys.h"
 #include "game/data/kinds.h"
 #include "game/fight/model/FightSysUtil.h"
+#include "game/fight/model/speed.h"
 
 #include <algorithm>
 #include <span>
@@ -59,7 +60,7 @@ void equip(const QV7GameDataSys& tables, Local_Side_Data& side, const Additions&
         slot.attack = raised(army->attack, added.attack + side.officer.attack);
         slot.armour = raised(army->aarmor, added.armour + side.officer.armour);
         slot.range = raised(army->arange, added.range);
-        slot.speed = raised(army->aspeed, added.speed + (slot.type == unit::Air ? added.airSpeed : 0));
+        slot.speed = raised(army->aspeed, addedSpeed(added, *army));
         slot.currentSpeed = slot.speed;
     }
 }

@@ -5,6 +5,8 @@
 #include "game/data/QV7UserDataSys.h"
 #include "game/data/UserCity.h"
 #include "game/data/UserOfficer.h"
+#include "game/data/UserSelfInfo.h"
+#include "game/fight/model/speed.h"
 
 #include <algorithm>
 
@@ -32,12 +34,14 @@ int FightSysUtil::CalcArmyMoveDistance(int army, int64_t cityId) {
     const QV7GameDataSys& tables = *QV7GameDataSys::GetInstance();
     const GameArmy* record = tables.GetGameArmyByID(army);
     if (!record) return 0;
-    int percent = 100;
-    if (const UserCity* city = QV7UserDataSys::GetInstance()->GetUserCityByID(cityId))
-        for (const UserBuilding& standing : city->buildingList)
-            if (const GameBuilding* building = tables.GetGameBuildingByID(standing.id))
-                if (const GameInfluence* effects = tables.GetGameInfluenceByID(building->iid))
-                    percent += effects->isa;
+    const UserCity* city = QV7UserDataSys::GetInstance()->GetUserCityByID(cityId);
+    if (!city) return record->aspeed;
+    const auto& known = QV7UserDataSys::GetInstance()->GetSelfInfo()->techList;
+    int percent = 100 + addedSpeed(Additions::ofAllLevels(tables, {known.begin(), known.end()}), *record);
+    for (const UserBuilding& standing : city->buildingList)
+        if (const GameBuilding* building = tables.GetGameBuildingByID(standing.id))
+            if (const GameInfluence* effects = tables.GetGameInfluenceByID(building->iid))
+                percent += effects->isa;
     return percent * record->aspeed / 100;
 }
 

@@ -18,7 +18,7 @@ public:
     static int GetCarriedArmyID(int) { return 0; }
     static bool isCarryableArmy(int army); // whether it is a carrier
 
-    // With the buildings of the city, when that is the player's.
+    // With the player's technologies and the buildings of the city, when that is his.
     static int CalcArmyMoveDistance(int army, int64_t cityId);
     // command: 2 advance, 3 retreat.
     static int CalcNextPosition(int position, int move, int limit, int command, bool attacker);

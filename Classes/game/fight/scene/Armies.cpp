@@ -51,15 +51,36 @@ int Armies::slotOfRow(t_side side, int row) const {
 
 // -- Standing
 
-void Armies::drawUp(const BattleLine& line, t_side seenFrom) {
-    own = seenFrom;
-    int left = 0, right = 0;
-    for (int slot = 0; slot < FieldSlots; ++slot)
-        rows[slot] = !line.slots[slot].known() ? -1 : attacks(slot) ? left++ : right++;
+// Each side from the top, and its ships below the last army on land, where the sea begins.
+void Armies::layRows(const BattleLine& line) {
+    const auto count = [&](t_side side, bool ships) {
+        return int(std::ranges::count_if(BattleLine::armiesOf(side), [&](int slot) {
+            return line.slots[slot].known() && (line.slots[slot].type == Navy) == ships;
+        }));
+    };
+    const int ships = std::max(count(t_side::Attacker, true), count(t_side::Defender, true));
+    const int coast =
+        std::min(std::max(count(t_side::Attacker, false), count(t_side::Defender, false)), SideSlots - ships);
+    int end = 0;
+    for (t_side side : {t_side::Attacker, t_side::Defender}) {
+        int row = 0, ship = std::max(coast, count(side, false));
+        for (int slot : BattleLine::armiesOf(side)) {
+            const fightArmyinfo& army = line.slots[slot];
+            rows[slot] = !army.known() ? -1 : army.type == Navy ? ship++ : row++;
+            end = std::max(end, rows[slot] + 1);
+        }
+    }
     for (CArmyList* list : {&listOf(0), &listOf(SideSlots)}) {
         list->CleanButtons();
-        list->arrange(std::max(left, right));
+        list->arrange(end);
     }
+    constexpr float Shallows = 62; // from the last army on land to the water
+    if (ships) panel.ground.flood(coast ? panel.leftList.rowY(coast - 1) - Shallows : Ground::Height);
+}
+
+void Armies::drawUp(const BattleLine& line, t_side seenFrom) {
+    own = seenFrom;
+    layRows(line);
     const float size = std::min(panel.leftList.spread(), panel.scale.largestFigure());
     panel.scaleMarkers(size);
     for (int slot = 0; slot < FieldSlots; ++slot) {

@@ -31,6 +31,7 @@ public:
     int slotOfRow(t_side side, int row) const;
 
 private:
+    void layRows(const BattleLine& line);
     DefenceImage& defence(int slot) { return panel.wall.defences[slot - FieldSlots]; }
     CArmyList& listOf(int slot);
     eng::Point middleOf(int slot) { return isDefence(slot) ? defence(slot).middle() : image(slot).middle(); }

@@ -114,7 +114,7 @@ void ArmyImage::showWreck(bool shown, float delay) {
     wreck->stop();
     wreck->setScale(view->scale());
     wreck->setPos({middle().x, goal.y});
-    wreck.show(shown)->setOpacity(delay > 0 ? 0 : 255);
+    wreck.show(shown && type != Navy)->setOpacity(delay > 0 ? 0 : 255);
     if (delay > 0) wreck->play(seq({wait(delay), fadeIn(0.5f)}));
 }
 

@@ -17,10 +17,7 @@ void CU_Mainpanel::Load(View layout) {
     root = layout[100000];
     field = root[90000];
     dragField(-field->size().h);
-    auto* ground = eng::make<eng::Sprite>("background/bg.png");
-    ground->setAnchor({0, 0});
-    ground->setBlend({.source = 1, .target = 0}); // it replaces what is behind it, which is drawn faster
-    field->addChild(ground, -1, 1234);
+    ground.Load(field);
     leftMarker = field[1100];
     rightMarker = field[1200];
     leftList.Load(field);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/fight/scene/DefenceImage.h"
+#include "game/fight/scene/Ground.h"
 #include "game/fight/scene/LineScale.h"
 #include "game/fight/scene/panels.h"
 
@@ -37,6 +38,7 @@ public:
 
     View root, field, turnEnd, countdown, diamondEnd, diamondConfirm;
     View reportText; // of a replay
+    Ground ground;
     CU_Toppanel top;
     CU_ArmyListLeft leftList;
     CU_ArmyListRight rightList;

@@ -157,6 +157,7 @@ bool FightLayer::showsWall() const {
 void FightLayer::InitFightInfo(const std::vector<ReportArmyInfo>& now,
                                const std::vector<ReportArmyInfo>& start) {
     fillLine(now, start);
+    panel.ground.dress(weather);
     panel.wall.view.show(showsWall());
     panel.SetBattleDistance(line.distance, Margin);
     armies.drawUp(line, side);
