@@ -7,6 +7,7 @@
 namespace utf8 {
 
 struct Character {
+    char32_t code;
     std::string_view bytes;
     // Not what is no UTF-8, nor control characters, nor marks that break a line or turn its direction.
     bool printable;
@@ -21,7 +22,7 @@ inline Character take(std::string_view& text) {
                          (code >= 0x2066 && code <= 0x2069);
     const std::string_view bytes(text.begin(), is_valid_codepoint(code) ? end : text.begin() + 1);
     text.remove_prefix(bytes.size());
-    return {bytes, is_valid_codepoint(code) && !control};
+    return {code, bytes, is_valid_codepoint(code) && !control};
 }
 
 } // namespace utf8

@@ -1,8 +1,12 @@
+#include "game/data/formulas/names.h"
 #include "server/Secrets.h"
 #include "server/commands/Commands.h"
 #include "server/commands/Shapes.h"
+#include "server/commands/input.h"
 #include "server/settlers.h"
 #include "server/world/Deeds.h"
+
+#include <algorithm>
 
 // Before anybody plays: accounts, the list of servers, log-in and the first steps of a newcomer.
 namespace server {
@@ -109,17 +113,22 @@ Answer logIn(Game& game, Caller& caller, JsonView body) {
     return out;
 }
 
+// Nobody can pass for another.
+bool isTaken(const Game& game, const std::string& nick) {
+    return std::ranges::any_of(
+        game.world.players, [&](const auto& each) { return formulas::looksLike(each.second.unick, nick); });
+}
+
 Answer checkNick(Game& game, Caller&, JsonView body) {
-    return {"aexist", game.playerNamed(body["uname"].text()) != nullptr};
+    return {"aexist", isTaken(game, body["uname"].text())};
 }
 
 Answer createPlayer(Game& game, Caller& caller, JsonView body) {
     Account* account = holder(game, body);
-    const std::string nick = body["unick"].text();
+    const std::string nick = input::name(body["unick"]);
     const int32_t faction = body["faction"].integer();
-    constexpr size_t Longest = 60;
-    if (!account || game.player(account->player) || nick.empty() || nick.size() > Longest ||
-        (faction != 1 && faction != 2) || game.playerNamed(nick) || game.freePlace() < 0)
+    if (!account || game.player(account->player) || (faction != 1 && faction != 2) || isTaken(game, nick) ||
+        game.freePlace() < 0)
         return Answer::refused();
     Player& player = game.newPlayer(nick, faction);
     account->player = player.id;

@@ -1,4 +1,5 @@
 #include "game/data/formulas/groups.h"
+#include "game/data/formulas/names.h"
 #include "server/commands/Commands.h"
 #include "server/commands/Groups.h"
 #include "server/commands/Shapes.h"
@@ -24,11 +25,11 @@ void attract(Game& game, const Group& group) {
 }
 
 Answer foundGroup(Game& game, Player& player, JsonView body) {
-    const std::string name = input::filled(body["clubname"], LongestName);
+    const std::string name = input::name(body["clubname"]);
     const Payment way = input::oneOf(body["cctype"], {WithGold, WithDiamonds});
     City* city = game.city(player, body["cityid"].big());
-    const bool taken = std::ranges::any_of(game.world.groups,
-                                           [&](const auto& each) { return each.second.clubname == name; });
+    const bool taken = std::ranges::any_of(
+        game.world.groups, [&](const auto& each) { return formulas::looksLike(each.second.clubname, name); });
     if (!city || taken || player.clubid || Game::inState(player, Timer::GroupCooling))
         return Answer::refused();
     if (way == WithGold ? !Game::pay(*city, {.gold = formulas::FoundingGold})

@@ -146,7 +146,7 @@ Answer foundCity(Game& game, Player& player, JsonView body) {
     const int32_t type = input::oneOf(body["ctype"], {City::Town, City::Base});
     const int32_t cell =
         input::within(body["cpx"], 0, Side - 1) + input::within(body["cpy"], 0, Side - 1) * Side;
-    const std::string name = input::filled(body["cname"], 6);
+    const std::string name = input::name(body["cname"]);
     City* capital = game.city(player, player.uccid);
     if (!capital || !mayFound(game, player, type) || !game.isSite(player, capital->map, cell) ||
         !Game::pay(*capital, type == City::Base ? priceOfBase(game, *capital) : goodsOf(formulas::CityPrice)))

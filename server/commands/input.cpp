@@ -1,6 +1,7 @@
 #include "server/commands/input.h"
 
 #include "base/utf8.h"
+#include "game/data/formulas/names.h"
 
 namespace server::input {
 
@@ -18,6 +19,11 @@ std::string line(JsonView member, size_t longest) { return checked(member, longe
 std::string filled(JsonView member, size_t longest) {
     std::string text = line(member, longest);
     return text.find_first_not_of(' ') != text.npos ? text : throw OutOfBounds();
+}
+
+std::string name(JsonView member) {
+    std::string text = member.text();
+    return formulas::isName(text) ? text : throw OutOfBounds();
 }
 
 std::string prose(JsonView member, size_t longest) { return checked(member, longest, true); }

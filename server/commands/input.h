@@ -16,6 +16,7 @@ struct OutOfBounds {};
 // Texts are UTF-8 without control characters, and their lengths count characters.
 std::string line(JsonView member, size_t longest);   // may be empty
 std::string filled(JsonView member, size_t longest); // a line with more than blanks in it
+std::string name(JsonView member);                   // one that formulas::isName allows
 std::string prose(JsonView member, size_t longest);  // may be empty, and have line feeds
 
 int64_t within(JsonView member, int64_t least, int64_t most);

@@ -34,3 +34,18 @@ TEST(Input, a_text_out_of_bounds_is_refused_and_leaves_nothing) {
     }
     for (int64_t page : {2LL, 107374184LL, 1LL << 40}) EXPECT_EQ(listed(page), 0u) << page;
 }
+
+TEST(Input, a_name_that_looks_like_anothers_is_taken_and_old_ones_stay) {
+    LocalServer server;
+    Client first(server), second(server);
+    first.enter("Ada");
+    server.with([](server::Game& game) { game.newPlayer("Bo b\u200B", 1); });
+    const auto taken = [&](const std::string& nick) {
+        return second.get(cmd::CheckUsername, object({{"uname", nick}}))["aexist"].asBool();
+    };
+    EXPECT_TRUE(taken("ada") && taken("Bob"));
+    EXPECT_FALSE(taken("Cy"));
+    for (const char* nick : {"ada", "Bob", "Ada\u061C", "\u3164", "Marlowe"})
+        EXPECT_ANY_THROW(second.enter(nick)) << nick;
+    EXPECT_NO_THROW(second.enter("Cy"));
+}

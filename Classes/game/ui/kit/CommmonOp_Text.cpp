@@ -1,4 +1,5 @@
 #include "engine/core/clock.h"
+#include "game/data/formulas/names.h"
 #include "game/ui/kit/CUnicodeConverter.h"
 #include "game/ui/kit/CommmonOp.h"
 
@@ -21,9 +22,6 @@ Units toUtf16(const std::string& text) {
 bool isDigit(uint16_t c) { return c >= '0' && c <= '9'; }
 // The six signs between Z and a are taken, too: names with them exist.
 bool isLatin(uint16_t c) { return isDigit(c) || (c >= 'A' && c <= 'z'); }
-bool isOfName(uint16_t c) {
-    return isLatin(c) || (c >= 0x4E00 && c <= 0x9FFF) || (c >= 0x0600 && c <= 0x06FF);
-}
 
 // What a kind of typed text may hold, and how much of it.
 struct Rule {
@@ -32,8 +30,6 @@ struct Rule {
 };
 Rule ruleOf(int kind) {
     switch (kind) {
-    case CommmonOp::NickOrGroupName:
-    case CommmonOp::CityName: return {isOfName};
     case CommmonOp::PhoneNumber: return {isDigit, 11, 11};
     case CommmonOp::PasswordText: return {isLatin, 6, 18};
     case CommmonOp::AccountText: return {isLatin, 6, 12};
@@ -59,6 +55,7 @@ template<class... Numbers> std::string print(const char* format, Numbers... numb
 bool CommmonOp::checkInputValidity(const std::string& text, int kind, int maxLength) {
     const Units units = toUtf16(text);
     if (units.empty() || (maxLength && int(units.size()) > maxLength)) return false;
+    if (kind == NickOrGroupName || kind == CityName) return formulas::isName(text);
     const Rule rule = ruleOf(kind);
     return units.size() >= rule.min && units.size() <= rule.max &&
            (!rule.allowed || std::all_of(units.begin(), units.end(), rule.allowed));
