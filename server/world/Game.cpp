@@ -204,9 +204,7 @@ Player& Game::newPlayer(const std::string& nick, int32_t faction) {
 
 // Among the newcomers, with the order to leave for Europe; at once there when their map is full.
 void Game::giveFirstCity(Player& player) {
-    constexpr int32_t TransferOrder = 300206;
     const int32_t faction = player.faction, place = freePlace();
-    player.items.try_emplace(TransferOrder, 1);
     const GameCity* start = rules.tables.GetGameCityByID(faction == 2 ? 121 : 111);
     City& city = found(player, place < 0 ? Europe : Newcomers, place < 0 ? landingPlace() : place,
                        faction == 2 ? 121 : 111, City::Town, start ? start->cityname : "");

@@ -239,7 +239,7 @@ TEST_F(Marches, who_loses_his_last_city_begins_anew_and_may_come_back) {
                     game.claim(Game::Newcomers, cell, game.world.cities.at(theirs));
             game.loseCity(loser, game.world.cities.at(loser.uccid));
         });
-        if (!full) ada.get(cmd::UseItem, object({{"iindex", 300206}}));
+        if (!full) ada.get(cmd::UseItem, object({{"iindex", formulas::TransferOrder}}));
         const City next = look([&](Game& game) { return *game.cities(*game.player(ada.player)).front(); });
         EXPECT_EQ(next.map, Game::Europe);
         EXPECT_TRUE(Terrain::holds(next.cell));
