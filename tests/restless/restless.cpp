@@ -1,5 +1,6 @@
 // RESTLESS_SEED=7 RESTLESS_MINUTES=10 plays another game than the short one of each case, and prints its
 // deeds. RESTLESS_PICTURES names a folder for the picture of a dead end. One case a process.
+#include "Bookkeeper.h"
 #include "RestlessPlayer.h"
 #include "Saboteur.h"
 
@@ -21,6 +22,8 @@ constexpr Haunts (*Scenes[])(Tour&) = {scenes::governor, scenes::general, scenes
 
 class Restless : public testing::Test {
 protected:
+    explicit Restless(double speed = 60)
+        : tour{{.pictures = setting("RESTLESS_PICTURES", ""), .speed = speed}} {}
     static void SetUpTestSuite() { setenv("TZ", "UTC", 1); } // the days begin alike everywhere
 
     void play(unsigned ownSeed, Mode mode) {
@@ -48,7 +51,12 @@ protected:
         tour.rig->log();
     }
 
-    Tour tour{{.pictures = setting("RESTLESS_PICTURES", "")}};
+    Tour tour;
+};
+
+// At the pace by which the game counts.
+struct RestlessRuler : Restless {
+    RestlessRuler() : Restless(1) {}
 };
 
 } // namespace
@@ -56,6 +64,23 @@ protected:
 TEST_F(Restless, OnASoundLine) { play(7, SoundLine); }
 TEST_F(Restless, WhileTheServerComesAndGoes) { play(1, BreakingLine); }
 TEST_F(Restless, WithAlteredAnswers) { play(2, AlteredAnswers); }
+
+// Between two of his busy minutes he keeps quiet, and then hours pass.
+TEST_F(RestlessRuler, KeepsHisBooks) {
+    const unsigned seed = unsigned(std::stoul(setting("RESTLESS_SEED", "1")));
+    RestlessPlayer player(tour, scenes::ruler(tour), {.seed = seed, .tells = std::getenv("RESTLESS_SEED")});
+    Bookkeeper books(tour);
+    std::mt19937 dice(seed);
+    const double hours[] = {0, 1, 4, 9};
+    for (int day = 0; day < std::stoi(setting("RESTLESS_MINUTES", "3")); ++day) {
+        player.play(60);
+        tour.until([&] { return player.headsHome(); }, "he is home", 120);
+        tour.run(60);
+        books.balance();
+        const double away = hours[dice() % std::size(hours)] * 3600;
+        dice() % 2 ? tour.leave(away) : tour.rig->setTime(tour.rig->time() + away);
+    }
+}
 
 TEST_F(Restless, KnowsHisCity) { expectTheWaysOf(scenes::governor(tour)); }
 TEST_F(Restless, KnowsHisFront) { expectTheWaysOf(scenes::general(tour)); }

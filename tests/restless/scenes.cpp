@@ -97,6 +97,48 @@ Haunts scenes::general(Tour& tour) {
             Chat};
 }
 
+Haunts scenes::ruler(Tour& tour) {
+    const Front ada(tour, [](Front& front, Game& game) {
+        server::Player& player = *game.playerNamed("Ada");
+        enrich(game, player);
+        player.policyHours = {{1, 20}, {2, 20}};
+        City& capital = *game.cityAt(Front::Europe, front.home);
+        City& harbour =
+            game.found(player, Front::Europe, front.home + cellAt(4, 3), 111, City::Town, "Lowick");
+        harbour.stock = {9000, 9000, 9000, 9000, 9000};
+        harbour.blist = capital.blist;
+        for (Building& building : harbour.blist) building.buid = game.world.newId();
+        game.found(player, Front::Europe, front.home + cellAt(-4, 3), 411, City::Base, "Watch");
+        for (int series : {series::Club, series::ArmsFactory, series::Farm, series::Embassy})
+            capital.blist.push_back({game.world.newId(), series * 100 + 2, 1000 + series % 10 * 80, 500});
+        Group& own = game.world.groups.at(player.clubid);
+        Group& wolves = groups::found(game, *game.playerNamed("Dee"), "Wolves");
+        own.honour = 5000;
+        own.wars = {wolves.clubid};
+        wolves.wars = {own.clubid};
+    });
+    const std::string cities = hud(HUD::Cities), panel = "ui_menu:38000/";
+    const auto city = [&](int card) {
+        const std::string place = panel + "5000/525/" + std::to_string(card);
+        return Haunt{"ui_hud", {cities, place, place + "/60/64"}};
+    };
+    return {managed("ui_armsfactory", HUD::ArmyFactory),
+            city(1),
+            managed("TechCenter_1", HUD::TechCenter),
+            {"ui_menu", {cities, panel + "38216"}},
+            managed("ui_shizheng_0", HUD::Government),
+            {.layout = "ui_townhall", .open = [] { UI_TownHall::getInstance()->showtownhall(); }},
+            onMap("march_menu", ada.farm, tool::Conquer),
+            city(2),
+            {"ui_jiaoyihang", {hud(HUD::Trade)}},
+            managed("ui_zhengfudalou", HUD::Group, {"ui_guild_new:1/30"}),
+            city(0),
+            managed("ui_club", HUD::Club),
+            onMap("march_menu", ada.enemys, tool::Rob),
+            managed("ui_guildtec", HUD::Group, {"ui_guild_new:4/4000"}),
+            onMap("ui_Buildcity", ada.site, tool::FoundCity)};
+}
+
 Haunts scenes::besieger(Tour& tour) {
     Governor(tour, [](Game& game, server::Player& ada, City&) { enrich(game, ada); });
     tour.goToMap();

@@ -19,6 +19,7 @@ using Haunts = std::vector<Haunt>;
 namespace scenes {
 Haunts governor(Tour& tour); // every building, a second city, a group, a campaign under way
 Haunts general(Tour& tour);  // at war in Europe, with a famous city and a pass
+Haunts ruler(Tour& tour);    // of two cities and a base, in a group at war, with a policy that ends
 Haunts besieger(Tour& tour); // in a battle against another player
 Haunts recruit(Tour& tour);  // with a name, before his first battle
 Haunts newcomer(Tour& tour); // behind his first battle, with all lessons to come
