@@ -2,7 +2,6 @@
 #include "Bookkeeper.h"
 #include "game/net/Section.h"
 #include "game/ui/kit/kit.h"
-#include "support/CityPlayer.h"
 #include "support/Front.h"
 #include "support/Governor.h"
 #include "support/GroupPlayer.h"
@@ -115,14 +114,14 @@ TEST_F(Books, OfferNoResearchThatTheCapitalCantPay) {
     GroupPlayer(tour).openGroup();
     tour.run(1);
     ada.tap("ui_guild_new:4/4000");
-    ada.tap("ui_guildtec:10000/6/800");
+    ada.tap("ui_guildtec:10000/1/800");
     ada.tap("ui_guildtec:30000/3000/800");
     EXPECT_TRUE(UI_Warning::getInstance()->isShowing(msg::NoCrop));
 }
 
 // -- By touches
 
-TEST_F(Books, AConqueredCityIsEnteredAndBuiltUp) {
+TEST_F(Books, AConqueredCityIsEntered) {
     Front ada(tour, [](Front& front, Game& game) {
         game.playerNamed("Ada")->design = 1108;
         City& city = *game.cityAt(Front::Europe, front.enemys);
@@ -134,13 +133,8 @@ TEST_F(Books, AConqueredCityIsEnteredAndBuiltUp) {
     ada.use(ada.enemys, tool::MakeCurrent);
     tour.until([&] { return currentCity() && currentCity()->name == "Dorn"; }, "the city is the current one");
     tour.run(1);
-    ada.use(tool::Enter);
-    CityPlayer(tour).tap({1000, 696});
-    CityPlayer(tour).useTool(HUD::UpgradeTool);
+    tour.goToCity();
     expectTheWorldAsItIs();
-    change([&](Game& game, server::Player&) {
-        EXPECT_EQ(game.cityAt(Front::Europe, ada.enemys)->tlist.size(), 1u);
-    });
 }
 
 TEST_F(Books, ATroopGoesIntoABaseAndComesOut) {

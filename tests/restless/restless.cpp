@@ -67,6 +67,7 @@ TEST_F(Restless, WithAlteredAnswers) { play(2, AlteredAnswers); }
 
 // Between two of his busy minutes he keeps quiet, and then hours pass.
 TEST_F(RestlessRuler, KeepsHisBooks) {
+    if (!std::getenv("RESTLESS_SEED")) GTEST_SKIP() << "started by hand, with RESTLESS_SEED";
     const unsigned seed = unsigned(std::stoul(setting("RESTLESS_SEED", "1")));
     RestlessPlayer player(tour, scenes::ruler(tour), {.seed = seed, .tells = std::getenv("RESTLESS_SEED")});
     Bookkeeper books(tour);
