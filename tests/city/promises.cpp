@@ -367,7 +367,8 @@ struct Promises : testing::Test {
     }
     void hear() {
         using namespace section;
-        refreshCity(CityState | CityOfficers | Buildings | Armies | WildLands | Technologies | PlayerTimers);
+        refreshCity(CityState | CityTimers | CityOfficers | Buildings | Armies | WildLands | Technologies |
+                    PlayerTimers);
         tour.run(0.3);
     }
     void change(const Change& call) {
@@ -472,7 +473,9 @@ TEST_F(Promises, OfItems) {
             if (item.type == ForTraining) work.ttype = Timer::Training;
             if (item.type == ForResearch) work.ttype = Timer::Research;
             work.tpara2 = city.cityid;
-            (work.ttype == Timer::Research ? player.ptlist : city.tlist) = {work};
+            player.ptlist.clear();
+            city.tlist.clear();
+            (work.ttype == Timer::Research ? player.ptlist : city.tlist).push_back(work);
         });
         const std::vector<Promise> promises = promisesOf(item.desc);
         keeps(item.name, promises, [&, id = id] {

@@ -121,8 +121,8 @@ void Newcomer::conquer(int level, int advised) {
 bool Newcomer::attack(int32_t cell, const Counts& army, int32_t errand) {
     Json::Value corners, units;
     server.with([&](Game& game) {
-        corners =
-            toJson(game.road({.player = me.id, .mid = city.map, .cell = city.cell, .army = army}, cell));
+        corners = toJson(game.road(
+            {.player = me.id, .cid = city.cityid, .mid = city.map, .cell = city.cell, .army = army}, cell));
     });
     for (const auto& [unit, count] : army)
         units.append(object({{"aid", Json::Int64(unit)}, {"anum", count}}));
