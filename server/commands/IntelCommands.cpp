@@ -36,11 +36,12 @@ void addMarches(Game& game, const Player& player, std::vector<Intel>& list) {
                         .uicid = id,
                         .uitype = own ? kindOf(troop) : Intel::MarchWarning,
                         .uitime = troop.tftime,
-                        .uitar = troop.target()});
+                        .uitar = troop.target(),
+                        .ttype = game.gridType(troop.mid, troop.target())});
     }
 }
 
-void addFights(const Game& game, const Player& player, std::vector<Intel>& list) {
+void addFights(Game& game, const Player& player, std::vector<Intel>& list) {
     for (const auto& [id, fight] : game.world.fights) {
         if (fight.attacker != player.id && fight.defender != player.id) continue;
         const auto troop = game.world.troops.find(fight.troop);
@@ -51,11 +52,12 @@ void addFights(const Game& game, const Player& player, std::vector<Intel>& list)
                         .uicid = id,
                         .uitype = fight.attacker == player.id ? attack : Intel::FightWarning,
                         .uitime = fight.stime,
-                        .uitar = fight.cell});
+                        .uitar = fight.cell,
+                        .ttype = game.gridType(fight.map, fight.cell)});
     }
 }
 
-void addPractices(const Game& game, const Player& player, std::vector<Intel>& list) {
+void addPractices(Game& game, const Player& player, std::vector<Intel>& list) {
     for (const auto& [id, practice] : game.world.practices)
         if (practice.player == player.id)
             list.push_back({.uiid = id,
@@ -63,7 +65,8 @@ void addPractices(const Game& game, const Player& player, std::vector<Intel>& li
                             .uicid = practice.officers.front(),
                             .uitype = Intel::Practice,
                             .uitime = practice.ends,
-                            .uitar = practice.cell});
+                            .uitar = practice.cell,
+                            .ttype = game.gridType(game.city(player, player.uccid)->map, practice.cell)});
 }
 
 Answer running(Game& game, Player& player, JsonView) {

@@ -116,9 +116,10 @@ TEST_F(Reports, TellWhatSpiesSawToTheirCommanderAlone) {
     EXPECT_EQ(texts(attacker + "/1000/0", {2, 3, 4}), "5|0|5");
     EXPECT_THAT(
         lines(sheet + "100003/10000"),
-        MatchesRegex("Crop\\|[0-9]+; .*Gold\\|[0-9]+; Government House\\|1; Arms Factory\\|3,5; [^;]*\\|2; .*"
-                     "Grenadiers\\|80; Medium Tank\\|4; Bunker\\|10; Technologies\\| [^;]+;  \\| [^;]+; "
-                     "[^;]+\\|First Lieutenant; "));
+        MatchesRegex(
+            "Grenadiers\\|80; Medium Tank\\|4; Bunker\\|10; Crop\\|[0-9]+; .*Gold\\|[0-9]+; "
+            "Government House\\|1; Arms Factory\\|3,5; [^;]*\\|2; .*Technologies\\| [^;]+;  \\| [^;]+; "
+            "[^;]+\\|First Lieutenant; "));
     EXPECT_EQ(buttons(), "back ");
 
     intelligence().ShowTechViewOnTouch(nullptr, eng::Ended);
@@ -188,7 +189,7 @@ TEST_F(Reports, StandWhateverAServerPutsIntoThem) {
     EXPECT_EQ(texts(attacker + "/1000/0", {2, 3, 4}), "10|-6|4");
     EXPECT_EQ(texts(defender + "/1000/0", {1, 3, 4}), "Bunker|0|7");
     EXPECT_EQ(theatre.text(defender + "/33"), "Lv99");
-    EXPECT_EQ(tour.at(defender + "/12")->color(), (eng::Color{255, 0, 255}));
+    EXPECT_EQ(tour.at(defender + "/12")->color(), (eng::Color{255, 160, 0}));
     EXPECT_EQ(tour.at(defender + "/32")->color(), (eng::Color{255, 255, 255}));
     EXPECT_EQ(texts(booty, {1, 2, 3, 4, 5}), "+500|-200|+0|-9223372036854775808|-1");
     const std::string support = "City support|250(300-50); ";

@@ -219,7 +219,7 @@ void UI_FightResult::showExperience(const FightReport& report) {
         if (officer.attacker == attacker) own.push_back(officer);
     officers.fill(own | std::views::take(MostOfficers), [&](View row, const ReportOfficerinfo& officer) {
         showOfficer({.head = row[4], .ground = row[5], .frame = row[1], .name = row[3]},
-                    faceOf(officer.picture, officer.star, {officer.lastName}), StarLook::UpToPurple);
+                    faceOf(officer.picture, officer.star, {officer.lastName}));
         row[2].text("+ " + std::to_string(earned.officers / std::ssize(own)));
     });
 }

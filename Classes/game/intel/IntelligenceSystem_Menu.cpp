@@ -153,7 +153,7 @@ void IntelligenceSystem::LoadEnemyStatusMenu() {
 
 void IntelligenceSystem::LoadEventType() { LoadEnemyStatusMenu(); }
 
-void IntelligenceSystem::DoloadEnemyStatusShow() { FilterListByType(Threats, true); }
+void IntelligenceSystem::DoloadEnemyStatusShow() { FilterListByType(Threats, false); }
 
 void IntelligenceSystem::LoadEventHistoryMenu() {
     ReleaseIntelListItems();
@@ -189,7 +189,10 @@ void IntelligenceSystem::FilterListByType(uint32_t mask, bool newestFirst) {
     std::vector<const UserIntelligence*> passing;
     for (const auto& [id, entry] : store().GetIntelMap())
         if (mask & bitOf(entry->kind)) passing.push_back(entry.get());
-    if (newestFirst) std::ranges::reverse(passing);
+    if (newestFirst)
+        std::ranges::reverse(passing);
+    else
+        std::ranges::stable_sort(passing, {}, &UserIntelligence::time); // what comes first stands first
     passing.resize(std::min(passing.size(), MostRows));
 
     ReleaseIntelListItems();

@@ -23,6 +23,15 @@ static CMap* goToMap() {
     return hub().map;
 }
 
+// The first to arrive stands first.
+static std::vector<const UserIntelligence*> comingThreats() {
+    std::vector<const UserIntelligence*> threats;
+    for (const auto& [id, entry] : store().GetIntelMap())
+        if (entry->isWarning()) threats.push_back(entry.get());
+    std::ranges::stable_sort(threats, {}, &UserIntelligence::time);
+    return threats;
+}
+
 void IntelligenceSystem::bindPanel() {
     panel.switchButton->onTouch(this, &IntelligenceSystem::TouchDraggablePanelSwitch);
     panel.troopButton->onTouch(this, &IntelligenceSystem::TouchDraggablePanelTroop);
@@ -46,16 +55,13 @@ void IntelligenceSystem::RefreshDraggablePanel() {
         if (hub().map) hub().map->AddGridIcon(cellX(fight->targetCell), cellY(fight->targetCell), FightIcon);
     }
 
-    bool threatened = false;
-    for (const auto& [id, entry] : store().GetIntelMap())
-        if (entry->isWarning()) {
-            urgent.push_back(entry.get());
-            alarms.emplace(id, true);
-            threatened = true;
-        }
+    const std::vector<const UserIntelligence*> threats = comingThreats();
+    for (const UserIntelligence* threat : threats) alarms.emplace(threat->id, true);
+    urgent.insert(urgent.end(), threats.begin(), threats.end());
 
-    panel.switchButton.as<eng::Button>()->load(threatened ? "smallintel_tpred1.png" : "smallintel_tp1.png",
-                                               threatened ? "smallintel_tpred2.png" : "smallintel_tp2.png");
+    panel.switchButton.as<eng::Button>()->load(
+        threats.empty() ? "smallintel_tp1.png" : "smallintel_tpred1.png",
+        threats.empty() ? "smallintel_tp2.png" : "smallintel_tpred2.png");
     urgent.resize(Panel::RowCount);
     for (int row = 0; const UserIntelligence* entry : urgent) panel.SetRow(row++, entry);
     if (panel.mode() == Panel::Troops)

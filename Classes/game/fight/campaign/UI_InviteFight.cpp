@@ -93,8 +93,7 @@ void UI_InviteFight::showOfficerInfo(int place) {
     const FightData::Officer& officer = edited().officers[place];
     const bool filled = !officer.face.name.empty();
     const View slot = ui[Staff][4031 + place], head = slot[140].show(filled);
-    showOfficer({.head = head[141], .ground = head[5489], .frame = head[139]}, officer.face,
-                StarLook::UpToPurple);
+    showOfficer({.head = head[141], .ground = head[5489], .frame = head[139]}, officer.face);
     head[150].text(rankName(officer.level));
     slot["#vacant"].show(!filled);
     const int skill = filled ? officer.skill : 0;

@@ -47,7 +47,7 @@ void BattleFieldReport::showBattle(const ReplayReport& report, const UserIntelli
              report.startTime);
     if (report.turn >= 0) showTurns(report.turn);
     showNames(report);
-    showOfficers(report, StarLook::UpToPurple);
+    showOfficers(report, StarLook::UpToFamous);
     showArmies(report);
     showAmounts(report.amounts, report.attackerId == self().getPlayerID());
     sheet::addItems(extraRows, report);
@@ -117,6 +117,7 @@ void BattleFieldReport::showArmies(const FightReport& report) {
 
 // `forReader`: the amounts are the reader's gains, else his losses.
 void BattleFieldReport::showAmounts(const ReportAmounts& amounts, bool forReader) {
+    resources.show();
     for (int tag = 1;
          const int64_t amount : {amounts.crop, amounts.steel, amounts.oil, amounts.metal, amounts.gold}) {
         const bool gained = forReader && amount >= 0;

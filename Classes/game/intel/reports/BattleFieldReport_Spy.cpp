@@ -16,16 +16,16 @@ void BattleFieldReport::showSpy(const InvestResultReport& report, const UserInte
              entry ? entry->time / 1000 : report.startTime);
     if (report.turn > 0) showTurns(report.turn);
     showNames(report);
-    showOfficers(report, StarLook::UpToPurple);
+    showOfficers(report, StarLook::UpToFamous);
     showArmies(report);
-    for (int tag = 1; tag <= 5; ++tag) resources[10000][tag].text(0).color(GainColor);
+    resources.hide(); // nothing was taken
 
     extras.show(Util::PlayerIsWinner(entry));
     extras["#spoils"].hide();
     extras["#findings"].show();
+    addTroops(report);
     addStores(report.amounts);
     addBuildings(report.buildings);
-    addTroops(report);
     addTechnologies(report.technologies);
     addOfficers(report);
     layOut();

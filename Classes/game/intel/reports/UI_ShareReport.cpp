@@ -14,7 +14,11 @@ namespace {
 
 constexpr const char* CommentFont = "Helvetica";
 
+// The entry that leads to the report knows the place even where the map hasn't shown it.
 std::string placeOf(const FightReport& report) {
+    for (const auto& [id, entry] : store().GetIntelMap())
+        if (entry->isReport() && entry->subjectId == report.getID())
+            return Util::TargetGridString(entry.get());
     const auto* spied = dynamic_cast<const InvestResultReport*>(&report);
     const int x = spied ? spied->spiedX : report.x, y = spied ? spied->spiedY : report.y;
     const bool onMap = x >= 0 && y >= 0 && x < MapWidth && y < MapWidth;

@@ -18,7 +18,7 @@ constexpr struct Star {
     {"famous", {255, 160, 0}},
 };
 
-const Star& lookOf(int star, int highest = 4) { return stars[std::clamp(star, 1, highest) - 1]; }
+const Star& lookOf(int star) { return stars[std::clamp<int>(star, 1, std::size(stars)) - 1]; }
 
 const char* frameSize(eng::Size size) {
     if (size.h < size.w * 1.1f) return size.w < 150 ? "136x136" : "156x156";
@@ -52,7 +52,7 @@ void showOfficer(const OfficerViews& views, const Face& face, StarLook look) {
     views.name.text(face.name);
     if (look == StarLook::None) return;
 
-    const Star& star = lookOf(face.star, look == StarLook::UpToPurple ? 3 : 4);
+    const Star& star = lookOf(face.star);
     const std::string word = star.word;
     views.ground.picture("officerlv/touxiangBG-" + word + ".png");
     if (views.frame)

@@ -22,9 +22,9 @@ Face faceOf(int pictureId, int star, std::initializer_list<int> nameIds);
 struct OfficerViews {
     View head{}, half{}, ground{}, frame{}, name{};
 };
-// Green, blue, purple, famous. Reports know no famous officers, and some no stars at all: they leave ground,
-// frame and the name's colour as the layout has them.
-enum class StarLook { UpToFamous, UpToPurple, None };
+// Green, blue, purple, famous. Some reports know no stars: they leave ground, frame and the name's colour as
+// the layout has them.
+enum class StarLook { UpToFamous, None };
 void showOfficer(const OfficerViews& views, const Face& face, StarLook look = StarLook::UpToFamous);
 eng::Color starColor(int star);
 
