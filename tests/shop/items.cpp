@@ -54,9 +54,7 @@ TEST_F(Items, EachKindThatIsUsedHereHasItsEffect) {
         EXPECT_EQ(self().itemCounts, (std::map<int, int>(after.items.begin(), after.items.end())));
     }
     EXPECT_EQ(ada.read("ui_item:28/24/18/17"), "* 30");
-    tour.expect("\"invalidcid\":122");
-    tour.tap(Use);
-    hears(msg::ItemNotUsed);
+    EXPECT_FALSE(dynamic_cast<eng::Button*>(tour.at(Use))->usable()) << "fewer than a hundred";
 
     for (int usedElsewhere : {300128, 300300, 300401}) {
         hold(usedElsewhere, 1);

@@ -66,9 +66,8 @@ void stopWorkOnBuilding() {
 }
 
 void leaveNewcomersIsland() {
-    UI_Item::getInstance()->chosenItem = LeaveNewbieItem;
     UI_LeaveNewbie::getInstance()->closemenu();
-    order([] { return hub().DoUseItem(LeaveNewbieItem, then::ItemUsed, currentCityId(), int64_t(0)); });
+    UI_Item::getInstance()->use(LeaveNewbieItem);
 }
 
 void hire(const BoxSubject& box) {

@@ -18,7 +18,7 @@ constexpr char Page[] = "28/24", Detail[] = "28/24/18", Buttons[] = "28/24/18/15
                Bonuses[] = "28/24/18/34/35";
 enum { Tile = 44817, Sell = 50, Use = 14, Sale = 10000 };
 constexpr int FirstEquipment = 100, FirstGoods = 600, MostCells = 500;
-constexpr int EquipmentTab = 0, None = -1;
+constexpr int EquipmentTab = 0, GoodsTab = 1, None = -1;
 
 int typeOf(int id) {
     const GameItem* item = tables().GetGameItemByID(id);
@@ -30,6 +30,8 @@ bool isUsedHere(const GameItem& item) {
     return item.type != Equipment && item.type != Material && item.type != Keepsake &&
            item.type != MoveOrder && !item::speedsUp(item.type);
 }
+
+int piecesUsed(int type) { return type == ByTheHundred ? 100 : 1; }
 
 void showTile(View tile, int id) {
     showItem({.picture = tile[44818], .frame = tile, .glow = tile[5058], .mark = tile[5059]}, id);
@@ -47,8 +49,8 @@ void UI_Item::initcontrols() {
     const View page = ui[Page], sale = ui[Sale];
     equipment = Rows(page[21], page[21][Tile], FirstEquipment, page[1]);
     goods = Rows(page[22], page[22][Tile], FirstGoods, page[2]);
-    tabs = Tabs(
-        {{ui[4078], [this] { showequips(); }, page[21]}, {ui[4079], [this] { showgoods(None); }, page[22]}});
+    tabs =
+        Tabs({{ui[4078], [this] { openShelf(); }, page[21]}, {ui[4079], [this] { openShelf(); }, page[22]}});
     ui[Buttons][Sell].onTap([this] { showSale(); });
     ui[Buttons][Use].onTap([this] { useItemLocal(); });
     sale[3000].onTap([this] { selItemCountChange(-1); });
@@ -61,7 +63,9 @@ void UI_Item::showItem() {
     UI_Commonbg::getInstance()->showmenubg(FrameItem);
     refreshPlayer(then::Items);
     lesson::show("guide53");
-    tabs.open(EquipmentTab);
+    const bool hasEquipment = std::ranges::any_of(
+        self().itemCounts, [](const auto& held) { return typeOf(held.first) == Equipment; });
+    tabs.open(hasEquipment ? EquipmentTab : GoodsTab);
 }
 
 void UI_Item::closeItem() {
@@ -70,16 +74,22 @@ void UI_Item::closeItem() {
 }
 
 void UI_Item::onRefreshItem() {
-    if (isLoaded()) tabs.open(tabs.current());
+    if (isLoaded()) showShelf();
 }
 
 // -- The shelves
 
-void UI_Item::showequips() { fill(equipment, true, None); }
+void UI_Item::openShelf() {
+    shelved.clear();
+    showShelf();
+    (tabs.current() == EquipmentTab ? equipment : goods).rewind();
+}
 
-void UI_Item::showgoods(int selected) { fill(goods, false, selected); }
-
-void UI_Item::fill(Rows& shelf, bool ofEquipment, int selected) {
+// The choice stays. When its last piece is gone, what comes into its place is chosen.
+void UI_Item::showShelf() {
+    const bool ofEquipment = tabs.current() == EquipmentTab;
+    Rows& shelf = ofEquipment ? equipment : goods;
+    const int place = int(std::ranges::find(shelved, chosenItem) - shelved.begin());
     shelved.clear();
     for (const auto& [id, count] : self().itemCounts)
         if (typeOf(id) && (typeOf(id) == Equipment) == ofEquipment && shelved.size() < MostCells)
@@ -90,9 +100,8 @@ void UI_Item::fill(Rows& shelf, bool ofEquipment, int selected) {
         showTile(cell, id);
         cell.onTap([=, this] { choose(cell); });
     });
-    const auto kept = std::ranges::find(shelved, selected);
-    if (kept == shelved.end()) shelf.rewind();
-    choose(shelf[kept == shelved.end() ? 0 : int(kept - shelved.begin())]);
+    const auto kept = std::ranges::find(shelved, chosenItem);
+    choose(shelf[kept == shelved.end() ? std::min(place, shelf.size() - 1) : int(kept - shelved.begin())]);
 }
 
 int UI_Item::getItemIDByTag(int tag) const {
@@ -108,7 +117,7 @@ int UI_Item::getItemCountByID(int id) {
 void UI_Item::choose(View cell) {
     chosenItem = cell ? getItemIDByTag(cell->tag()) : None;
     showitemchoosedborder(cell);
-    tabs.current() == EquipmentTab ? showItemByID(chosenItem) : showGoodsByID(chosenItem);
+    showDetail(chosenItem);
 }
 
 void UI_Item::showitemchoosedborder(View cell) {
@@ -129,22 +138,15 @@ void UI_Item::showDetail(int id) const {
     detail[17].text(item ? "* " + std::to_string(getItemCountByID(id)) : " ");
     detail[33][16].text(item ? item->desc : " ");
     ui[Buttons][Sell].show(item && item->type != TransferOrder);
-    ui[Buttons][Use].show(item && isUsedHere(*item));
-}
+    ui[Buttons][Use]
+        .show(item && isUsedHere(*item))
+        .usable(item && getItemCountByID(id) >= piecesUsed(item->type));
 
-void UI_Item::showItemByID(int id) const {
-    showDetail(id);
-    const GameItem* item = tables().GetGameItemByID(id);
     const GameInfluence* adds = item ? tables().GetGameInfluenceByID(item->iid) : nullptr;
-    const View box = ui[Bonuses].show(item);
+    const View box = ui[Bonuses].show(item && item->type == Equipment);
     box[22].text("+" + std::to_string(adds ? adds->imilit : 0));
     box[23].text("+" + std::to_string(adds ? adds->iwis : 0));
     box[24].text("+" + std::to_string(adds ? adds->irear : 0));
-}
-
-void UI_Item::showGoodsByID(int id) const {
-    showDetail(id);
-    ui[Bonuses].hide();
 }
 
 // -- Selling
@@ -179,7 +181,7 @@ void UI_Item::useItemLocal() {
     case UsedUp:
     case Crate:
     case Letter:
-    case ByTheHundred: return useItemServer();
+    case ByTheHundred: return use(chosenItem);
     case MoveOrder: return showMoveCity();
     case TransferOrder:
         return self().troopIdList.empty() ? UI_LeaveNewbie::getInstance()->showmenu()
@@ -187,15 +189,14 @@ void UI_Item::useItemLocal() {
     }
 }
 
-void UI_Item::useItemServer(int64_t parameter) const {
-    order([=, item = chosenItem, city = currentCityId()] {
-        return hub().DoUseItem(item, then::ItemUsed, city, parameter);
-    });
+void UI_Item::use(int item) {
+    usedItem = item;
+    order([=, city = currentCityId()] { return hub().DoUseItem(item, then::ItemUsed, city, int64_t(0)); });
 }
 
 void UI_Item::onUseItem(const std::vector<int>& found) {
     UI_Mask::getInstance()->hidemask(1);
-    const GameItem* item = tables().GetGameItemByID(chosenItem);
+    const GameItem* item = tables().GetGameItemByID(usedItem);
     if (!item) return;
     const GameInfluence* gives = tables().GetGameInfluenceByID(item->iid);
     switch (item->type) {
@@ -211,17 +212,17 @@ void UI_Item::onUseItem(const std::vector<int>& found) {
     case ByTheHundred: say(msg::Done); break;
     case TransferOrder: onReloadMap(); break;
     }
-    spend(item->id, item->type == ByTheHundred ? 100 : 1);
+    spend(item->id, piecesUsed(item->type));
 }
 
 void UI_Item::spend(int id, int pieces) {
     if ((self().itemCounts[id] -= pieces) <= 0) self().itemCounts.erase(id);
-    if (isLoaded() && tabs.current() != EquipmentTab) showgoods(id);
+    if (!isLoaded() || tabs.current() == EquipmentTab) return;
+    chosenItem = id;
+    showShelf();
 }
 
 void UI_Item::onUseItemFailed() {
-    constexpr int Transfer = 300206, Relocation = 300128;
-    say(chosenItem == Transfer     ? msg::CannotLeaveIsland
-        : chosenItem == Relocation ? msg::CityNotMoved
-                                   : msg::ItemNotUsed);
+    constexpr int Transfer = 300206;
+    say(usedItem == Transfer ? msg::CannotLeaveIsland : msg::ItemNotUsed);
 }

@@ -11,11 +11,10 @@ public:
     void closeItem();
     void onRefreshItem();
 
-    // Of the chosen item, also while the screen is closed. `found` was in a box.
+    // Also while the screen is closed. `found` was in a box.
+    void use(int item);
     void onUseItem(const std::vector<int>& found);
     void onUseItemFailed();
-
-    int chosenItem = 0;
 
     // -- Another map: UI_Item_MapReload.cpp
 
@@ -29,21 +28,17 @@ private:
     UI_Item() : Screen("ui_item.json", 3000) {}
     void initcontrols() override;
 
-    void showequips();
-    void showgoods(int selected);
-    void fill(Rows& shelf, bool ofEquipment, int selected);
+    void openShelf();
+    void showShelf();
     int getItemIDByTag(int tag) const;
     static int getItemCountByID(int id);
     void choose(View cell);
     void showitemchoosedborder(View cell);
-    void showItemByID(int id) const;
-    void showGoodsByID(int id) const;
     void showDetail(int id) const;
 
     void showSale();
     void selItemCountChange(int step);
     void useItemLocal();
-    void useItemServer(int64_t parameter = 0) const;
     void spend(int id, int pieces);
 
     // UI_Item_MoveCity.cpp
@@ -58,5 +53,6 @@ private:
     Rows equipment, goods, otherCities;
     std::vector<int> shelved; // the items of the tab that shows
     View border, movePanel;
+    int chosenItem = 0, usedItem = 0; // the latter until the answer
     int saleItem = 0, saleCount = 0;
 };
