@@ -60,7 +60,8 @@ static void cityMoved(LoginPresenter& game) {
 void itemUsed(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
     if (failed(answer)) {
         hideMask();
-        UI_Item::getInstance()->onUseItemFailed();
+        body["uiindex"].integer() == then::CityMoved ? say(msg::CityNotMoved)
+                                                     : UI_Item::getInstance()->onUseItemFailed();
         return UI_SpeedUp::getInstance()->OnAccByItem(false);
     }
     UI_SpeedUp::getInstance()->OnAccByItem(true);
@@ -80,13 +81,13 @@ void firstCharge(LoginPresenter&, const BaseResponse& answer, JsonView body) {
 
 void monthCard(LoginPresenter& game, const BaseResponse& answer, JsonView) {
     if (succeeded(answer)) {
+        const std::string key = std::to_string(self().getPlayerID()) + "LastGetMonthTime";
+        eng::store::setInt(key.c_str(), int(serverSeconds()));
         refreshCity(game, CityState, then::CityAndTroops);
     } else {
         hideMask();
     }
     UI_MonthCard::getInstance()->OnGetCallback(succeeded(answer));
-    const std::string key = std::to_string(self().getPlayerID()) + "LastGetMonthTime";
-    eng::store::setInt(key.c_str(), int(serverSeconds()));
     refreshHud(PlayerTimers);
 }
 

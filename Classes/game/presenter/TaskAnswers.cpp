@@ -71,10 +71,10 @@ static void refreshRewards(LoginPresenter& game) {
 }
 
 void taskFinished(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
-    if (failed(answer)) return;
+    hideMask();
+    if (failed(answer)) return UI_Quest::getInstance()->onRewardRefused();
     refreshRewards(game);
-    if (body["tindex"].raw().isInt())
-        UI_Quest::getInstance()->finishedTasks.push_back(body["tindex"].integer());
+    if (body["tindex"].raw().isInt()) UI_Quest::getInstance()->onRewarded(body["tindex"].integer());
 }
 
 void taskTaken(LoginPresenter&, const BaseResponse& answer, JsonView body) {

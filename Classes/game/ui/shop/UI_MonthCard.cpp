@@ -47,11 +47,9 @@ void UI_MonthCard::OnBuyMonthCard() {
     panel[Collected].show(runs && collected);
 }
 
-// Whatever the answer, that was it for today.
 void UI_MonthCard::OnGetCallback(bool success) {
     if (!isLoaded()) return;
     UI_Mask::getInstance()->hidemask(1);
-    ui[Panel][Collect].hide();
-    ui[Panel][Collected].show();
+    OnBuyMonthCard();
     say(success ? msg::MonthCardCollected : msg::MonthCardNotCollected);
 }

@@ -177,19 +177,31 @@ void UI_Quest::show_detail(int rowTag) {
 
 void UI_Quest::SetTargetAmount(int task) { ui[Page][Detail][4456].text(progressText(task)); }
 
-// The reward shows at once; what the server refuses, its next list puts right.
 void UI_Quest::collect() {
-    if (!hub().DoFinishTask(chosen)) return say(msg::NoAnswer);
-    if (tab == quest::Daily) {
-        dayTaskProgress[chosen] = Taken;
-        if (tables().GetGameTaskByID(chosen)->TaskTypes == quest::LogIn)
-            SetPreLoginTaskToCP(chosen); // days that were left lying are paid with it
+    order([task = chosen] { return hub().DoFinishTask(task); });
+}
+
+void UI_Quest::onRewarded(int task) {
+    const GameTask* record = tables().GetGameTaskByID(task);
+    if (!record) return;
+    if (record->TaskTypes == quest::Campaign)
+        return finishedTasks.push_back(task); // its battle tells the rest
+    if (record->TaskTypes == quest::Daily || record->TaskTypes == quest::LogIn) {
+        dayTaskProgress[task] = Taken;
+        if (record->TaskTypes == quest::LogIn)
+            SetPreLoginTaskToCP(task); // days that were left lying are paid with it
     } else {
         lesson::touched(ui[Page][Detail][Collect], "guide71");
-        leaveFinishedQuest(chosen);
+        leaveFinishedQuest(task);
     }
-    showreward(chosen);
+    showreward(task);
     setquestlist();
+}
+
+void UI_Quest::onRewardRefused() {
+    if (isLoaded()) say(msg::RewardFailed);
+    listPending = isLoaded();
+    refreshCity(section::DayTasks); // and with them all others
 }
 
 // What follows a quest begins: other quests, or a chapter of the campaign.

@@ -50,6 +50,8 @@ public:
     bool isopenquestlayout() const; // and waits for its list
     void setquestlist();
     void guidemode();
+    void onRewarded(int task);
+    void onRewardRefused(); // asks for the lists again
 
     // -- Weather, sound and news: UI_Quest_Effects.cpp
 
