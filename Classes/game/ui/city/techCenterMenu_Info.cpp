@@ -85,9 +85,7 @@ void techCenterMenu::researchtech() {
 }
 
 void techCenterMenu::speedUp(const _timer& research) const {
-    const int price = priceOfHaste(research);
-    if (!price) return DiamondConfirmCallback(research);
-    if (!rules().moneycheck(price)) return;
+    if (!priceOfHaste(research)) return DiamondConfirmCallback(research);
     UI_SpeedUp::getInstance()->ShowMenu(
         UI_SpeedUp::Research, research, [=] { DiamondConfirmCallback(research); }, then::ResearchWork);
 }

@@ -33,7 +33,6 @@ protected:
     virtual std::vector<int64_t> buildingsFor(const GameArmy& unit) const = 0; // that take the order
     virtual void showUnitTile(View tile, int unit) const {}
     virtual void tileTouched(View tile) {}
-    virtual bool mayFinishFor(int diamonds) const { return true; }
     virtual void tick() {}
     virtual void callback_guide() const {} // the numbered tutorial goes on
 

@@ -93,7 +93,7 @@ void TrainingScreen::update() {
 // The wall, too, names the factory's screen: its answer refreshes both.
 void TrainingScreen::finishNow() {
     const _timer* timer = trainingIn(managed);
-    if (!timer || !mayFinishFor(priceOfHaste(*timer))) return;
+    if (!timer) return;
     lesson::touched(running[9], "guide139");
     UI_SpeedUp::getInstance()->ShowMenu(
         kind.speedUp, *timer, [this, id = timer->id] { DiamondConfirmCallback(id); }, then::Factory);

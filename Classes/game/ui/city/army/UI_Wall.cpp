@@ -67,8 +67,6 @@ void UI_Wall::showUnitTile(View tile, int unit) const {
     tile[5].text("+" + std::to_string(rules().CountCityFreeDefenceByID(unit)));
 }
 
-bool UI_Wall::mayFinishFor(int diamonds) const { return rules().moneycheck(diamonds); }
-
 // -- The tabs
 
 void UI_Wall::ShowWall() {

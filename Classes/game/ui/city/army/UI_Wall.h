@@ -16,7 +16,6 @@ private:
     int64_t room() const override;
     std::vector<int64_t> buildingsFor(const GameArmy& unit) const override;
     void showUnitTile(View tile, int unit) const override;
-    bool mayFinishFor(int diamonds) const override;
 
     static void ShowWall();
     static void ShowDefensiveSetting();
