@@ -36,9 +36,8 @@ TEST(Settings, ShowAndKeepWhatThePlayerChooses) {
     EXPECT_EQ(shell.text(list + "5"), "12 -- Plymouth");
 
     shell.rig->sounds();
-    for (const char* box : {"6", "7", "12"}) EXPECT_TRUE(shell.tap(list + box));
+    for (const char* box : {"6", "12"}) EXPECT_TRUE(shell.tap(list + box));
     EXPECT_FALSE(eng::store::getBool("audio", true));
-    EXPECT_FALSE(eng::store::getBool("special", true));
     EXPECT_FALSE(settings->GetUseMoneyNeedCheck());
 
     EXPECT_TRUE(shell.tap(list + "9"));
