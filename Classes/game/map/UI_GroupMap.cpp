@@ -264,10 +264,13 @@ void UI_GroupMap::touchgroup(View row, int event, int64_t group) {
 
 // -- The region's name over the world map
 
+constexpr int AreaName = 7043; // on the head-up display, and gone with it
+
 void UI_GroupMap::showAreaName(bool force) {
-    constexpr int AreaName = 7043; // on the head-up display, and gone with it
     const View display = HUD::existing() ? HUD::existing()->widgets() : View();
-    if (!display || !hub().map || !self().capitalRegion || display->child(AreaName)) return;
+    if (!display || !HUD::existing()->showsMap || !hub().map || !self().capitalRegion ||
+        display->child(AreaName))
+        return;
     const Point centre = hub().map->m_ptViewCentre;
     const UserGrid* grid = store().GetUserGridByID(cellAt(int(centre.x), int(centre.y)));
     if (!grid || (!force && grid->areaId == lastArea)) return;
@@ -290,6 +293,11 @@ void UI_GroupMap::showAreaName(bool force) {
     write(eng::Color::White);
     display->addChild(sign, 2000, AreaName);
     sign->play(seq({fadeIn(1), wait(3), fadeOut(1), call([=, this] { showAreaNameCallback(sign); })}));
+}
+
+void UI_GroupMap::dropAreaName() {
+    const View display = HUD::existing() ? HUD::existing()->widgets() : View();
+    if (eng::Node* sign = display ? display->child(AreaName) : nullptr) sign->detach();
 }
 
 void UI_GroupMap::showAreaNameCallback(eng::Node* sign) {

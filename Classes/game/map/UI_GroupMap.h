@@ -30,8 +30,9 @@ public:
     void showmenu();
     void closemenu();
     void onRefreshRegionGroup(); // the groups have come
-    void
-    showAreaName(bool force); // over the world map; unforced only when it is another region than last time
+    // Over the world map; unforced only when it is another region than last time.
+    void showAreaName(bool force);
+    static void dropAreaName();
 
     // The region that a land area of the map belongs to, or null.
     static const GameGroupMap* regionOf(int area);

@@ -5,6 +5,7 @@
 #include "game/fight/campaign/UI_InviteFight.h"
 #include "game/map/CMap.h"
 #include "game/map/CMiniMap.h"
+#include "game/map/UI_GroupMap.h"
 #include "game/ui/HUDResourceBlockLayer.h"
 #include "game/ui/UI_FAQ.h"
 #include "game/ui/UI_Setting.h"
@@ -231,6 +232,7 @@ void HUD::showmap() {
 // Every frame that opens comes here, so it asks the server for nothing.
 void HUD::showcity() {
     showsMap = false;
+    UI_GroupMap::dropAreaName();
     UI_City::getInstance()->showcity();
     if (!currentCity || !ui) return;
     const UserCity* shown = city();
