@@ -214,11 +214,15 @@ Answer givePost(Game& game, Player& player, JsonView body) {
     return {};
 }
 
+// Tells the game that it has no group any more.
+Answer outOfGroup() { return {"cope", 0}; }
+
 Answer expel(Game& game, const Player& player, const Group& group, JsonView body) {
     Player* member = subordinate(game, player, body);
     if (!member || !may(game, player, &GameGuildPost::kickoff)) return Answer::refused();
     leave(game, *member);
     notify(game, *member, group, words("expelled", group.clubname));
+    game.outbox.push_back({member->id, Channel::Game, cmd::ClubOP, outOfGroup().body});
     return {};
 }
 
@@ -226,7 +230,7 @@ Answer resign(Game& game, Player& player) {
     if (player.post == Leader && members(game, player.clubid).size() > 1) return Answer::refused();
     leave(game, player);
     game.setState(player, Timer::GroupCooling, 1);
-    return {"cope", 0}; // tells the game that it has no group any more
+    return outOfGroup();
 }
 
 Answer writeBoard(Game& game, const Player& player, Group& group, JsonView body) {

@@ -6,7 +6,7 @@
 namespace server::groups {
 
 using enum membership::Post;
-constexpr size_t LongestName = 6, LongestComment = 120;
+constexpr size_t LongestComment = 120;
 
 Group* find(Game& game, int64_t id);
 Player* leader(Game& game, int64_t group);

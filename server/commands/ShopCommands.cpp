@@ -5,6 +5,7 @@
 #include "server/commands/Shapes.h"
 #include "server/commands/input.h"
 #include "server/world/Deeds.h"
+#include "server/world/words.h"
 
 #include <algorithm>
 
@@ -111,7 +112,7 @@ Answer use(Game& game, Player& player, const GameItem& item, City* city) {
             out["itemlist"].append(given);
         }
     if (item.type == Letter) // the letter goes to the mail, with what lay in it
-        game.mail(player, {.mtitle = item.name, .mtype = Mail::System, .items = boxContents(game)});
+        game.mail(player, gifts(item.name, words("letter"), boxContents(game)));
     if (item.type == ByTheHundred) player.bmoney += pieces;
     if (item.type == UsedUp || item.type == Crate) game.give(player, city, game.rules.effects(item.iid));
     return out;
@@ -141,7 +142,7 @@ Answer giftCode(Game& game, Player& player, JsonView body) {
     const std::string code = body["gn"].text();
     if (code != "WELCOME" || !player.gifts.insert(code).second) return Answer::refused();
     constexpr int SupplyChest = 300603;
-    game.mail(player, {.mtype = Mail::System, .items = {SupplyChest}});
+    game.mail(player, gifts(words("gifttitle"), words("gift"), {SupplyChest}));
     return {};
 }
 

@@ -1,8 +1,8 @@
 #include "server/world/Game.h"
 
 #include "game/data/GridType.h"
-#include "game/data/kinds.h"
 #include "game/data/formulas/land.h"
+#include "game/data/kinds.h"
 #include "server/world/words.h"
 
 #include <algorithm>
@@ -194,9 +194,8 @@ bool Game::takeFamousCity(Troop& troop, const GameNpcCity& city) {
     player(troop.player)->did(Deed::FamousCityTaken);
     for (auto& [id, member] : world.players)
         if (member.clubid == group)
-            mail(member, {.mtitle = city.cname,
-                          .mtype = Mail::System,
-                          .items = {city.itemid.begin(), city.itemid.end()}});
+            mail(member,
+                 gifts(city.cname, words("spoils", city.cname), {city.itemid.begin(), city.itemid.end()}));
     return true;
 }
 

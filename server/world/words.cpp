@@ -19,4 +19,12 @@ std::string replyTo(const std::string& nick, int64_t choice) {
     return words("reply" + std::to_string(choice % Replies), nick);
 }
 
+Mail gifts(const std::string& title, const std::string& text, std::vector<int32_t> items) {
+    return {.msender = words("headquarters"),
+            .mtitle = title,
+            .mcontent = text,
+            .mtype = Mail::System,
+            .items = std::move(items)};
+}
+
 } // namespace server

@@ -49,6 +49,8 @@ TEST_F(Dealings, AWarEndsWhenBothAgreeAndAnAllianceWhenOneDoes) {
     step(otto, diplomacy::MakeAlliance, groupOf(otto)["invitelist"][0]["inviteid"]);
     ASSERT_EQ(groupOf(otto)["callylist"].size(), 1u);
     tap({Ranked + "501", Card + "163/202"});
+    tour.answerBox(true);
+    ada->hears(msg::Done);
     EXPECT_TRUE(groupOf(otto)["callylist"].empty());
 
     step(ulf, diplomacy::War, Json::Int64(own));

@@ -151,15 +151,15 @@ void capitalChanged(LoginPresenter& game, const BaseResponse& answer, JsonView) 
     screen->closemenu();
 }
 
-static void addGarrison(UI_Zhushou& screen, JsonView units) {
-    int64_t people = screen.garrisonPopulation;
+static int peopleOf(JsonView units) {
+    int64_t people = 0;
     for (JsonView row : objects(units)) {
         const int32_t id = row["aid"].integer();
         const bool isSeries = id > 0 && id <= 9999;
         const GameArmy* unit = QV7GameDataSys::GetInstance()->GetGameArmyByID(isSeries ? id * 100 + 1 : id);
         if (unit) people += int64_t(headcount(row["anum"])) * unit->bcpopu;
     }
-    screen.garrisonPopulation = int(people);
+    return int(std::min<int64_t>(people, INT32_MAX));
 }
 
 // For the wall's page or for the screen that stations troops, whichever is open.
@@ -173,7 +173,7 @@ void garrison(LoginPresenter&, const BaseResponse& answer, JsonView body) {
         UI_Garrison::getInstance()->onrefresharmydata();
     } else if (UI_Zhushou* screen = UI_Zhushou::getInstance(); screen->isLoaded()) {
         screen->garrisonLevel = modest(body["cclv"]);
-        addGarrison(*screen, body["adl"]);
+        screen->garrisonPopulation = peopleOf(body["adl"]);
         screen->onrefresharmydata();
     }
 }

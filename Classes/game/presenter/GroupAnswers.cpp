@@ -5,10 +5,13 @@
 #include "game/presenter/Handlers.h"
 #include "game/presenter/Readers.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
+#include "game/ui/group/GroupTech.h"
 #include "game/ui/group/UI_Capital.h"
 #include "game/ui/group/UI_GroupShop.h"
+#include "game/ui/group/UI_Group_Government.h"
 #include "game/ui/group/UI_Groupinfo.h"
 #include "game/ui/group/UI_Headquarters.h"
+#include "game/ui/group/UI_Logistics.h"
 #include "game/ui/group/UI_Playerinfo.h"
 #include "game/ui/group/groups.h"
 #include "game/ui/group/mail/mailMenu.h"
@@ -52,6 +55,7 @@ void joined(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
     const int screen = body["uiindex"].integer();
     if (!succeeded(answer)) {
         sayWhyNotJoined(body["cjec"].integer());
+        if (screen == then::ApplicantAccepted) refreshGroup(game, then::Members); // he may be gone
     } else if (screen == then::ApplicantAccepted) {
         refreshGroup(game, then::AskMembers);
         mailMenu::getInstance()->onJoinClub();
@@ -63,9 +67,17 @@ void joined(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
     if (game.ready) hideMask();
 }
 
+template<class... Screens> static bool anyOpen() {
+    return ((Screens::existing() && Screens::existing()->isLoaded()) || ...);
+}
+
+static bool showsGroup() {
+    return anyOpen<UI_Capital, UI_Group_Government, UI_Logistics, UI_Headquarters, UI_GroupShop, GroupTech>();
+}
+
 static void leaveGroup() {
     constexpr int noPost = 10;
-    for (int frame = 0; frame < 2; ++frame) UI_Commonbg::getInstance()->closemenu(false);
+    if (showsGroup()) UI_Commonbg::getInstance()->closemenu(0);
     self().setPlayerClubID(0);
     self().setClubName("");
     self().setClubPos(noPost);
@@ -97,7 +109,7 @@ void officerLent(LoginPresenter& game, const BaseResponse&, JsonView) {
 }
 
 void diplomacy(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
-    if (failed(answer)) say(msg::Failed);
+    failed(answer) ? say(msg::Failed) : UI_Groupinfo::getInstance()->onNegotiated();
     refreshGroup(game, then::AskGroupForHub);
     OnUICallbackbyIndex(game, body["uiindex"].integer());
 }
@@ -242,6 +254,7 @@ void groupTech(LoginPresenter& game, const BaseResponse&, JsonView body) {
     group->crct = modest(body["crct"]);
     group->cmct = modest(body["cmct"]);
     readTechnologies(body, *group);
+    GroupTech::getInstance()->follow();
     if (body["uiindex"].integer() == then::GroupTechResearched)
         game.RefreshData(section::CityState, self().capitalCityId, then::GroupTechDetail, 0);
 }
@@ -249,9 +262,10 @@ void groupTech(LoginPresenter& game, const BaseResponse&, JsonView body) {
 void techResearched(LoginPresenter& game, const BaseResponse& answer, JsonView) {
     if (!succeeded(answer)) {
         hideMask();
-        return say(msg::ResearchNeedsMore);
+        say(msg::ResearchNeedsMore);
     }
-    game.RefreshGroupTech(then::GroupTechResearched);
+    game.RefreshGroupTech(
+        then::GroupTechResearched); // also after a refusal: another member may have been first
 }
 
 void groupShop(LoginPresenter&, const BaseResponse& answer, JsonView body) {

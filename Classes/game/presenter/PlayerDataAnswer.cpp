@@ -42,6 +42,7 @@ void readMedal(JsonView medal) {
 
 static void readSummary(JsonView body) {
     self().setPlayerClubID(body["clubid"].big());
+    if (!self().getPlayerClubID()) self().ReplaceHeldClub(nullptr); // its technologies count no more
     self().setClubName(body["cname"].text());
     readMedal(body["rdbody"]["aa"]);
     if (hub().hud) hub().hud->SetCommanderHead(self().shownMedal);

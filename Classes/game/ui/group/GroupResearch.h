@@ -12,6 +12,8 @@ struct GroupResearch {
     int level = 0, experience = 0;
     bool locked = false; // the group's title is too low
 
+    bool operator==(const GroupResearch&) const = default;
+
     static std::vector<GroupResearch> all();
 
     int target() const { return level ? current->nextcb : first->needcb; }

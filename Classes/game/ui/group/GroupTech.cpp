@@ -3,7 +3,6 @@
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_DiamondConfirm.h"
 #include "game/ui/figures/colors.h"
-#include "game/ui/group/GroupResearch.h"
 #include "game/ui/group/groups.h"
 #include "game/ui/kit/kit.h"
 
@@ -29,7 +28,7 @@ void GroupTech::closeDetail() {
 }
 
 void GroupTech::showTechList() {
-    list.fill(GroupResearch::all(), [this](View row, const GroupResearch& each) {
+    list.fill(shown = GroupResearch::all(), [this](View row, const GroupResearch& each) {
         row[600].picture(each.first->icon)->setOpacity(each.locked ? 90 : 255);
         row[100].text(each.first->name);
         row[300].text(each.current->desc).color(each.level ? WarningColor : MuteColor);
@@ -66,6 +65,10 @@ static void showOffer(View offer, int gain, int left) {
     for (int label : {100, 200}) offer[label].text(gainText(gain));
     offer[700].text(left);
     offer[Research].usable(left > 0);
+}
+
+void GroupTech::follow() {
+    if (isLoaded() && shown != GroupResearch::all()) series ? showDetail() : showTechList();
 }
 
 void GroupTech::showDetail() {

@@ -1,10 +1,9 @@
 #pragma once
 
+#include "game/ui/group/GroupResearch.h"
 #include "game/ui/kit/Screen.h"
 
 #include <optional>
-
-struct GroupResearch;
 
 // The technologies of the group, which every member can advance with goods or diamonds.
 class GroupTech : public Single<GroupTech>, public Screen {
@@ -12,6 +11,7 @@ public:
     void showmenu();
     void closemenu() { unload(); }
     void showDetail(); // of the chosen series
+    void follow();     // other members research, too
 
 private:
     friend class Single<GroupTech>;
@@ -25,5 +25,6 @@ private:
     void diamondresearch() const;
 
     Rows list;
+    std::vector<GroupResearch> shown; // in the list
     int series = 0;
 };

@@ -10,6 +10,7 @@
 #include "game/ui/group/mail/UI_SocialInfo.h"
 #include "game/ui/kit/kit.h"
 
+enum Message { AskGroupWar = 252, AskEndAlliance };
 enum { Card = 166, Joining = 136, Diplomacy = 163 };
 enum { Apply = 132, Applied = 133, AcceptInvitation = 90000, RefuseInvitation = 90005 };
 
@@ -69,6 +70,7 @@ void UI_Groupinfo::showFacts(View card, const UserClub& group) {
 
 void UI_Groupinfo::loadgroupmenu(const UserClub& group) {
     if (!isLoaded() || group.id != groupId) return;
+    groupName = group.name;
     showFacts(ui[Card], group);
     ui[Card][Joining].hide();
     ui[Card][Diplomacy].hide();
@@ -148,7 +150,31 @@ void UI_Groupinfo::showDiplomacy(const UserClub& own) {
     }
 }
 
+// The other steps wait for the other group.
 void UI_Groupinfo::negotiate(int step, int64_t with) {
-    hub().DoClubDiplomacy(groups::ownId(), with, step, then::AskGroupForHub);
-    closemenu();
+    const auto take = [=, this] {
+        lastStep = step;
+        hub().DoClubDiplomacy(groups::ownId(), with, step, then::AskGroupForHub);
+        closemenu();
+    };
+    if (step == diplomacy::War) return ask(AskGroupWar, take);
+    if (step == diplomacy::EndAlliance) return ask(AskEndAlliance, take);
+    take();
+}
+
+void UI_Groupinfo::onNegotiated() const {
+    using namespace diplomacy;
+    static const std::map<int, const char*> outcomes = {{War, "groupwar"},
+                                                        {AskPeace, "groupaskedpeace"},
+                                                        {MakePeace, "groupnetualfromwar"},
+                                                        {RefusePeace, "grouprefused"},
+                                                        {EndAlliance, "groupnetualfromally"},
+                                                        {AskAlliance, "groupaskedally"},
+                                                        {MakeAlliance, "groupally"},
+                                                        {RefuseAlliance, "grouprefused"}};
+    const auto outcome = outcomes.find(lastStep);
+    if (outcome == outcomes.end()) return;
+    std::string words = text("officer", outcome->second);
+    CommmonOp::string_replace(words, "%s", groupName);
+    say(msg::Done, Notice, words);
 }

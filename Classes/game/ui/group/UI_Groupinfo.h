@@ -13,6 +13,7 @@ public:
     void OnLoadMyGroupInfoOK(); // the own group comes first, then the shown one
     void loadgroupmenu(const UserClub& group);
     void onrefreshinvitelist(const std::vector<InviteInfo>& invitations);
+    void onNegotiated() const; // says what has come of it
 
     // The id of an open request of this kind between the own group and the shown one, or 0.
     int64_t isInInvited(int kind) const; // theirs
@@ -30,5 +31,7 @@ private:
     void negotiate(int step, int64_t with);
 
     int64_t groupId = 0;
+    std::string groupName;
+    int lastStep = 0;         // of diplomacy
     int64_t invitationId = 0; // that the buttons answer
 };

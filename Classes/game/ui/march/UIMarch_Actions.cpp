@@ -62,10 +62,7 @@ bool UIMarch::use(tool::Tool touched, const UserGrid& grid) {
     case tool::Info: return inform(grid);
     case tool::FoundCity:
     case tool::BuildBase: return found(touched, grid);
-    case tool::DeclareWar:
-        if (rules().CheckIsInNewbie()) return refuse(msg::NotWhileProtected, Information);
-        askFor(section::PlayerTimers, then::DeclareWar);
-        return false;
+    case tool::DeclareWar: askFor(section::PlayerTimers, then::DeclareWar); return false;
     case tool::MoveCity:
         if (rules().CheckCityNearby(cell)) return refuse(msg::CannotMoveTooClose, Information);
         askFor(section::PlayerTimers, then::MoveCity);
@@ -82,6 +79,7 @@ bool UIMarch::use(tool::Tool touched, const UserGrid& grid) {
         closemarchmenu();
         break;
     case tool::Station:
+        if (!rules().checktroopmax()) return false;
         UI_Zhushou::getInstance()->showmanagemenu(cell);
         order([city = grid.cityId] { return hub().DoRefreshGarrison(city); });
         break;

@@ -21,6 +21,7 @@ void UI_March_Declare::initcontrols() {
 void UI_March_Declare::showmenu(int64_t playerId) {
     const UserPlayerInfo* player = store().GetUserPlayerInfoByID(playerId);
     unload();
+    if (rules().CheckIsInNewbie()) return closemenu(), say(msg::NotWhileProtected, Information);
     if (!player || !show()) return closemenu();
     enemy = playerId;
     panel["#enemy"].text(player->getPlayerNick());

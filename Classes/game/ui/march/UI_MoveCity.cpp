@@ -4,6 +4,9 @@
 #include "game/data/kinds.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/march/UIMarch.h"
+#include "game/ui/shop/UI_Emall.h"
+
+static constexpr int NoRelocationOrder = 251; // a message
 
 void UI_MoveCity::showmenu(int cell) {
     target = cell;
@@ -17,6 +20,8 @@ void UI_MoveCity::update() {
 
 void UI_MoveCity::confirm() {
     if (!rules().CanMoveCity(chosenCity)) return;
+    if (!self().itemCounts.contains(formulas::RelocationOrder))
+        return ask(NoRelocationOrder, [] { UI_Emall::getInstance()->showemallmenu(); });
     order([city = chosenCity, cell = target, map = store().GetUserCityByID(chosenCity)->region] {
         return hub().DoUseItem(formulas::RelocationOrder, then::CityMoved, city, cell, map);
     });

@@ -60,7 +60,7 @@ int UI_Zhushou::garrisonLimit() const {
 
 void UI_Zhushou::OnLabelChanged() {
     if (!isLoaded() || !currentCity()) return;
-    const int64_t people = formulas::people(tables(), force);
+    const int64_t people = garrisonPopulation + formulas::people(tables(), force);
     panel[4000]
         .text(shareText(people, garrisonLimit()))
         .color(people <= garrisonLimit() ? TextColor : ShortColor);
@@ -82,7 +82,7 @@ void UI_Zhushou::touchbutton() {
     if (!currentCity() || !rules().oilcheck(int32_t(costs.oil))) return;
     if (!garrisonLevel) return say(msg::NoEmbassyThere);
     const UserTroop troop = createtroop(formulas::Station, currentCity()->region);
-    if (!rules().checkmaxarmy(troop.armyList, garrisonLimit())) return;
+    if (!rules().checkmaxarmy(troop.armyList, garrisonLimit() - garrisonPopulation)) return;
     const formulas::Route route = road.route(formulas::flies(tables(), force));
     if (route.empty()) return UIMarch::getInstance()->SearchRoadError(road.error());
     hub().DoTroopMove(&troop, route, currentCityId(), OthersCell, false);

@@ -14,7 +14,7 @@
 using namespace eng::act;
 using Line = SocialChatMsgInfo;
 
-enum { ChatArea = 4620, MailArea = 4621, ChatTabImage = 42, MailTabImage = 40 };
+enum { ChatArea = 4620, MailArea = 4621, MailTabImage = 40 };
 enum { Nick = 4513, Words = 4514, Time = 4515, Post = 4517, GroupName = 4518 }; // of a row
 
 // -- The frame
@@ -61,6 +61,7 @@ void UI_SocialInfo::showBoxes(bool shown) {
 void UI_SocialInfo::showTalk() {
     column.unfold(0);
     UI_Chat::getInstance()->HidePrivateRemind();
+    ShowPrivateChatNewStatus();
 }
 
 // -- The pages of the chat

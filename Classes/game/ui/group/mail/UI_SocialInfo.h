@@ -91,7 +91,7 @@ private:
     void touchmailcontent();
     void deleteMail();
 
-    enum { FirstRow = 100000, Areas = 4441, SubTabs = 4596 };
+    enum { FirstRow = 100000, Areas = 4441, SubTabs = 4596, ChatTabImage = 42 };
     enum Badge { TalksBadge = 17, MailBadge = 21 };
 
     TabColumn column;

@@ -37,6 +37,7 @@ void UI_SocialInfo::initmail() {
 
 void UI_SocialInfo::showMail() {
     column.unfold(1);
+    ShowPrivateChatNewStatus();
     UI_Chat::getInstance()->HideMailRemind();
     UI_Remind::getInstance()->hideremindbytype(MailBadge);
     hub().DoRefreshMailList();
@@ -112,12 +113,19 @@ void UI_SocialInfo::touchmailcontent() {
     UI_Groupinfo::getInstance()->showgroupmenubyid(mail->linkedId);
 }
 
+// An open invitation came with the last mail about its group.
+static bool isLastAboutGroup(const UserMail& mail) {
+    return mail.linkedId > 0 && std::ranges::none_of(store().GetMailMap(), [&](const auto& each) {
+               return each.second->linkedId == mail.linkedId && each.second->id > mail.id;
+           });
+}
+
 // To delete an invitation is to refuse it.
 void UI_SocialInfo::deleteMail() {
     const UserMail* mail = store().GetUserMailByID(mailId);
     letter.hide();
     hub().DoDeleteMail(mailId);
-    if (!mail || mail->linkedId <= 0) return;
+    if (!mail || !isLastAboutGroup(*mail)) return;
     refusedInviters.insert(mail->linkedId);
     refreshCity(section::Invitations, then::RefuseInvitations);
 }

@@ -90,6 +90,7 @@ void UI_SocialInfo::ShowPrivateChatListNewWay() {
 }
 
 void UI_SocialInfo::ShowPrivateChatListStatus() {
+    chatPage(PrivatePage)[8].usable(talkWith(partner));
     for (int index = 0; const PersonalChat& talk : talks) {
         const View row = talkRows[index++];
         row.picture(talk.nick == partner ? "select_roll1_bg.png" : "unselect_roll3_bg.png");
@@ -98,11 +99,12 @@ void UI_SocialInfo::ShowPrivateChatListStatus() {
     ShowPrivateChatNewStatus();
 }
 
+// While the mails show, the page of the talks is folded away and the chat's own tab bears the mark.
 void UI_SocialInfo::ShowPrivateChatNewStatus() {
+    UI_Remind::getInstance()->hideremindbytype(TalksBadge);
     if (isLoaded() && std::ranges::any_of(talks, &PersonalChat::hasNews))
-        UI_Remind::getInstance()->showremindbytype(TalksBadge, ui[SubTabs][34].widget());
-    else
-        UI_Remind::getInstance()->hideremindbytype(TalksBadge);
+        UI_Remind::getInstance()->showremindbytype(TalksBadge,
+                                                   tabs.current() == 0 ? ui[SubTabs][34] : ui[ChatTabImage]);
 }
 
 void UI_SocialInfo::ShowPrivateChatByNickNewWay() {
