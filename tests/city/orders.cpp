@@ -238,7 +238,10 @@ TEST_F(Orders, ALongResearchIsFinishedForDiamonds) {
 }
 
 TEST_F(Orders, WhoLacksDiamondsSeesTheMallThatHeAgreedToVisit) {
-    Governor ada(tour, [](Game&, Player& player, City&) { player.umoney = 0; });
+    Governor ada(tour, [](Game&, Player& player, City&) {
+        player.umoney = player.bmoney = 0;
+        player.ptlist.clear(); // no protection, which holds the government at its level
+    });
     CityPlayer builder(tour);
     const eng::Point government = builder.city().placedBuilding(10105)->pos();
     const auto lookAtMall = [&] {
