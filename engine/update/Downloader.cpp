@@ -51,6 +51,22 @@ bool isVersion(const std::string& text) {
            std::all_of(text.begin(), text.end(), [](char c) { return c >= '0' && c <= '9'; });
 }
 
+// "" when the server has none to tell.
+std::string askVersion(const std::string& address, int seconds) {
+    std::string version;
+    Transfer transfer = open(address, seconds);
+    if (!transfer) return logLine("can not init curl"), "";
+    curl_easy_setopt(transfer.get(), CURLOPT_TIMEOUT, long(seconds));
+    curl_easy_setopt(transfer.get(), CURLOPT_WRITEFUNCTION, collect);
+    curl_easy_setopt(transfer.get(), CURLOPT_WRITEDATA, &version);
+    CURLcode result = curl_easy_perform(transfer.get());
+    while (!version.empty() && std::isspace((unsigned char)version.back())) version.pop_back();
+    if (result == CURLE_OK && !isVersion(version)) result = CURLE_WEIRD_SERVER_REPLY;
+    if (result == CURLE_OK) return version;
+    logLine("can not get version file content, error code is %d", int(result));
+    return "";
+}
+
 } // namespace
 
 // What the worker thread knows; it never touches the Downloader, whose references are the main thread's.
@@ -115,35 +131,36 @@ bool Downloader::init(const std::string& packageAddress, const std::string& vers
     return true;
 }
 
-bool Downloader::checkOnly() {
-    if (versionFile.empty()) return false;
-    int seconds = patience > 0 ? patience : usualPatience;
-    Transfer transfer = open(versionFile, seconds);
-    if (!transfer) {
-        logLine("can not init curl");
-        return false;
-    }
-    Ptr<Downloader> alive(this); // a report may replace it
+bool Downloader::judge(const std::string& version) {
     newVersion.clear();
-    curl_easy_setopt(transfer.get(), CURLOPT_TIMEOUT, long(seconds));
-    curl_easy_setopt(transfer.get(), CURLOPT_WRITEFUNCTION, collect);
-    curl_easy_setopt(transfer.get(), CURLOPT_WRITEDATA, &newVersion);
-    CURLcode result = curl_easy_perform(transfer.get());
-    while (!newVersion.empty() && std::isspace((unsigned char)newVersion.back())) newVersion.pop_back();
-    if (result == CURLE_OK && !isVersion(newVersion)) result = CURLE_WEIRD_SERVER_REPLY;
-    if (result != CURLE_OK) {
-        logLine("can not get version file content, error code is %d", int(result));
+    Ptr<Downloader> alive(this); // a report may replace it
+    if (version.empty()) {
         if (ears) ears->onError(DownloaderDelegate::Network);
         return false;
     }
-    if (store::getText(installedKey) == newVersion) {
+    if (store::getText(installedKey) == version) {
         logLine("there is not new version");
         files::putFirst(folder);
         if (ears) ears->onError(DownloaderDelegate::NoNewVersion);
         return false;
     }
-    logLine("there is a new version: %s", newVersion.c_str());
+    logLine("there is a new version: %s", version.c_str());
+    newVersion = version;
     return true;
+}
+
+int Downloader::seconds() const { return patience > 0 ? patience : usualPatience; }
+
+bool Downloader::checkOnly() { return !versionFile.empty() && judge(askVersion(versionFile, seconds())); }
+
+void Downloader::check(std::function<void(bool)> then) {
+    hold();
+    std::thread([this, then, address = versionFile, limit = seconds()] {
+        onMain([this, then, version = askVersion(address, limit)] {
+            then(judge(version));
+            drop();
+        });
+    }).detach();
 }
 
 void Downloader::forget(const std::string& folder) {
@@ -151,10 +168,8 @@ void Downloader::forget(const std::string& folder) {
 }
 
 bool Downloader::start() {
-    if (busy || !package.ends_with(".zip") || !checkOnly()) return false;
-    auto* job = new Job{
-        this, package, newVersion, folder, folder + "package.zip", patience > 0 ? patience : usualPatience,
-        false};
+    if (busy || !package.ends_with(".zip") || (newVersion.empty() && !checkOnly())) return false;
+    auto* job = new Job{this, package, newVersion, folder, folder + "package.zip", seconds(), false};
     job->fetched = store::getInt(fetchedKey) == std::atoi(newVersion.c_str()) && files::exists(job->archive);
     if (job->fetched) store::setInt(fetchedKey, 0); // if this try ends the program, the next fetches it anew
     busy = true;

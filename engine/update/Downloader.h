@@ -2,6 +2,7 @@
 
 #include "engine/core/Ref.h"
 
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -30,15 +31,20 @@ public:
     int timeout() const { return patience; }
     void setTimeout(int seconds) { patience = seconds; }
 
-    // Whether there is another version than the installed one. Waits for the answer.
+    // Whether there is another version than the installed one. The first waits for the answer, the second
+    // calls when it is there.
     bool checkOnly();
+    void check(std::function<void(bool isNewer)> then);
     // False when nothing is newer, a download already runs, or the package's address doesn't end in ".zip".
+    // It waits for a check unless one has found a new version.
     bool start();
     // Goes back to the files and the version that the game was shipped with.
     static void forget(const std::string& folder);
 
 private:
     struct Job;
+    bool judge(const std::string& version);
+    int seconds() const; // that a server may take to answer
     void finish(const Job& job, int error);
 
     DownloaderDelegate* ears = nullptr;

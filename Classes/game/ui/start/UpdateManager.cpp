@@ -46,10 +46,9 @@ void UpdateManager::checkCompleteResources() {
 }
 
 void UpdateManager::checkUpdate() {
-    if (!server.empty() && getAssetsManager(false)->checkOnly())
-        say(msg::UpdateAvailable, Information);
-    else
-        finish();
+    if (server.empty()) return finish();
+    getAssetsManager(false)->check(
+        [](bool isNewer) { isNewer ? say(msg::UpdateAvailable, Information) : finish(); });
 }
 
 void UpdateManager::UpdateResources() { download(Update); }
@@ -59,7 +58,9 @@ void UpdateManager::download(Mode wanted) {
     mode = wanted;
     downloader = nullptr;
     getAssetsManager(mode == Complete)->setTimeout(5);
-    if (!downloader->start()) finish();
+    downloader->check([this](bool isNewer) {
+        if (!isNewer || !downloader->start()) finish();
+    });
 }
 
 void ResultManager::onProgress(int percent) {
