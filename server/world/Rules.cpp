@@ -233,7 +233,7 @@ formulas::CityEconomy Rules::economy(const Player& player, const City& city) con
         if (player.clubid && state.group == player.clubid) house.famousCities.push_back(int32_t(cell));
     if (const GameGroupTech* tech = groupTech(player, Growth)) house.growthTech = tech->id;
     for (const Officer& officer : player.officers) {
-        if (officer.offiid == city.mayorid) house.mayorSkill = officer.skid;
+        if (officer.offiid == city.mayorid) house.mayorSkill = officer.usefulSkill();
         if (officer.cityid == city.cityid && officer.state < Officer::IdleInGroup) house.levels += officer.lv;
     }
     house.rear = int32_t(bestOfficer(player, city, Skill::Rear));

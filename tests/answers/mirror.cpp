@@ -111,6 +111,7 @@ server::World someWorld() {
     city.cname = "Fort";
     city.ctype = server::City::Base;
     city.cell += 4;
+    city.blist.push_back({5, 10301, 70, 80});
     city.tlist.clear();
     city.wlist.clear();
     city.mayorid = city.mofficer = 0;

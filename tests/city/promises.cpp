@@ -30,7 +30,7 @@ struct World {
     City& city;
 
     Officer& officer() const { return player.officers.back(); }
-    Rules::Economy economy() const { return game.rules.economy(player, city); }
+    formulas::CityEconomy economy() const { return game.rules.economy(player, city); }
     Troop troop(const formulas::Force& army) const {
         return {.player = player.id,
                 .cid = city.cityid,
@@ -133,8 +133,10 @@ struct Figure {
     enum Kind { Percent, Plain } kind = Percent;
 };
 
-Figure storage(double Goods::*kind, size_t place) {
-    return {[=](const World& w) { return w.economy().storage.*kind; },
+using Economy = formulas::CityEconomy;
+
+Figure storage(Economy::Store Economy::*kind, size_t place) {
+    return {[=](const World& w) { return (w.economy().*kind).room; },
             [=] {
                 int64_t most[5];
                 ResourceDataUtil::CalcCityMaxResource(currentCity(), most[0], most[1], most[2], most[3],
@@ -162,14 +164,14 @@ const std::map<std::string, Figure> figures{
                  double(w.game.rules.trainTime(w.player, w.city, *tables().GetGameArmyByID(Riflemen), 100));
       },
       [] { return 1 / rules().counttraintime(Riflemen); }}},
-    {"crop", {[](const World& w) { return w.economy().hourly.crop; }, [] { return harvest(0); }}},
-    {"steel", {[](const World& w) { return w.economy().hourly.steel; }, [] { return harvest(1); }}},
-    {"oil", {[](const World& w) { return w.economy().hourly.oil; }, [] { return harvest(2); }}},
-    {"metal", {[](const World& w) { return w.economy().hourly.metal; }, [] { return harvest(3); }}},
+    {"crop", {[](const World& w) { return w.economy().crop.hourly; }, [] { return harvest(0); }}},
+    {"steel", {[](const World& w) { return w.economy().steel.hourly; }, [] { return harvest(1); }}},
+    {"oil", {[](const World& w) { return w.economy().oil.hourly; }, [] { return harvest(2); }}},
+    {"metal", {[](const World& w) { return w.economy().metal.hourly; }, [] { return harvest(3); }}},
     {"gold",
      {[](const World& w) {
           w.player.officers.clear(); // who are paid from it
-          return w.economy().hourly.gold;
+          return w.economy().gold.hourly;
       },
       {}}},
     {"births",
@@ -203,7 +205,7 @@ const std::map<std::string, Figure> figures{
      {[](const World& w) { return double(w.game.rules.buildsAtOnce(w.player)); },
       [] { return double(rules().GetCityBuildListNum()); }, Figure::Plain}},
     {"people",
-     {[](const World& w) { return w.economy().people; },
+     {[](const World& w) { return w.economy().room; },
       [] { return double(ResourceDataUtil::CalcCityMaxPopulation(currentCity())); }, Figure::Plain}},
     {"lands",
      {[](const World& w) { return w.game.rules.landLimit(w.player, w.game.world.cities); },
@@ -217,11 +219,11 @@ const std::map<std::string, Figure> figures{
           return w.game.rules.population(w.game.defenders(robbers).units);
       },
       [] { return double(rules().CountCityAntiRobMaxArmy(currentCityId())); }, Figure::Plain}},
-    {"crop storage", storage(&Goods::crop, 0)},
-    {"steel storage", storage(&Goods::steel, 1)},
-    {"oil storage", storage(&Goods::oil, 2)},
-    {"metal storage", storage(&Goods::metal, 3)},
-    {"gold storage", storage(&Goods::gold, 4)},
+    {"crop storage", storage(&Economy::crop, 0)},
+    {"steel storage", storage(&Economy::steel, 1)},
+    {"oil storage", storage(&Economy::oil, 2)},
+    {"metal storage", storage(&Economy::metal, 3)},
+    {"gold storage", storage(&Economy::gold, 4)},
     {"attack", {[](const World& w) { return Fallen(w).army.attack; }, {}}},
     {"armour", {[](const World& w) { return Fallen(w).army.armour; }, {}}},
     {"range", {[](const World& w) { return Fallen(w).army.range; }, {}}},

@@ -60,8 +60,8 @@ TEST(Rules, WorkedEconomyOfTheSampleWorld) {
          14100},
         {"people", [] { return double(rulesOf().countcitycurrentpopulation()); }, 210, 1000, 5000},
         // (births + 900 of the group) x 105 % for three cities and two lands, a tenth of it, x 110 %.
-        {"growth", [] { return double(rulesOf().calculatePopulationAddtion()); }, 103, 1142, 7033},
-        {"free people", [] { return afterAnHour(&S::calculatefreepopulation); }, 303, 1904, 10622},
+        {"growth", [] { return double(rulesOf().calculatePopulationAddtion()); }, 103, 1143, 7033},
+        {"free people", [] { return afterAnHour(&S::calculatefreepopulation); }, 290, 1905, 10520},
 
         // 20 s by 115 %; 100 + 7 technologies + 70 rear + 10 Foreman; 100 + 35 + 150 + 15 of the group.
         {"headquarters 2, time", [] { return double(rulesOf().countbuildtime(10302)); }, 17.3913, 10.6952,

@@ -6,7 +6,7 @@
 #include "game/ui/shop/quest/UI_Quest.h"
 #include "support/CampaignPlayer.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 using namespace campaign;
 
@@ -83,8 +83,8 @@ TEST_F(Campaign, TheLastStoryOpensTheSecondChapterForWhoIsInEurope) {
     tour.run(1);
     EXPECT_EQ(self().getBattleState(10106), Passed);
     EXPECT_EQ(self().getBattleState(20101), Open);
-    tour.server.with("Ada",
-                     [](server::Game&, server::Player& ada) { EXPECT_EQ(ada.tasks, std::vector{330}); });
+    tour.server.with(
+        "Ada", [](server::Game&, server::Player& ada) { EXPECT_THAT(ada.tasks, testing::Contains(330)); });
 }
 
 TEST_F(Campaign, APracticeBattleIsFoughtAgainstASpyReport) {

@@ -654,8 +654,8 @@ TEST_F(Map, a_war_is_declared_and_begins_and_a_city_is_taken) {
 TEST_F(Map, a_city_that_falls_elsewhere_is_named_and_no_longer_counted) {
     const int lowick = 4 + 3 * MapWidth;
     Front ada(tour, [&](Front& front, Game& game) {
-        game.found(*game.playerNamed("Ada"), Front::Europe, front.home + lowick, 111, server::City::Town,
-                   "Lowick");
+        razeWall(game.found(*game.playerNamed("Ada"), Front::Europe, front.home + lowick, 111,
+                            server::City::Town, "Lowick"));
     });
     tour.server.with("Dee", [&](Game& game, server::Player& dee) {
         dee.design = 1108;

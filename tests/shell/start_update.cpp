@@ -22,12 +22,18 @@ protected:
         updates.server = server.address;
         updates.checkCompleteResources();
     }
-    bool finishes() {
-        for (int i = 0; i < 500 && !hub().updateFinished; ++i) {
+    bool comes(const std::function<bool()>& what) {
+        for (int i = 0; i < 500 && !what(); ++i) {
             shell.run(0.05);
             std::this_thread::sleep_for(std::chrono::milliseconds(10));
         }
-        return hub().updateFinished;
+        return what();
+    }
+    bool finishes() {
+        return comes([] { return hub().updateFinished; });
+    }
+    bool says(int message) {
+        return comes([=] { return UI_Warning::getInstance()->isShowing(message); });
     }
     std::string file(const std::string& name, const std::string& text) {
         return archive(eng::files::writable(), {{name, text}});
@@ -45,6 +51,8 @@ TEST_F(Updates, EveryNewerVersionIsFetchedInItsTurn) {
     offer("1010002", "1010003", file("second.txt", "2"));
     offer("1010003", "1010003");
     check();
+    ASSERT_TRUE(says(214));
+    shell.run(0.5);
     ASSERT_TRUE(shell.tap(NewerOffered));
     ASSERT_TRUE(finishes());
     EXPECT_EQ(eng::store::getText("current-version-code"), "1010003");
@@ -103,10 +111,6 @@ TEST_F(Updates, DamagedCompletePackageIsOfferedAgain) {
     server.start();
     updates.server = server.address;
     updates.downloadCompleteResources();
-    for (int i = 0; i < 500 && !UI_Warning::getInstance()->isShowing(225); ++i) {
-        shell.run(0.05);
-        std::this_thread::sleep_for(std::chrono::milliseconds(10));
-    }
-    EXPECT_TRUE(UI_Warning::getInstance()->isShowing(225));
+    EXPECT_TRUE(says(225));
     EXPECT_FALSE(hub().updateFinished);
 }

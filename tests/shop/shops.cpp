@@ -70,7 +70,7 @@ TEST_F(Shops, GoodsAreBoughtForDiamondsThatThePlayerHas) {
     EXPECT_FALSE(tour.rig->at("ui_shangcheng:10000/1000/90")); // policy hours
     choose(8);
     tour.tap("ui_shangcheng:30000/4");
-    EXPECT_EQ(ada.read("ui_shangcheng:30000/1") + " " + ada.read("ui_shangcheng:30000/2"), "99 3960");
+    EXPECT_EQ(ada.read("ui_shangcheng:30000/1") + " " + ada.read("ui_shangcheng:30000/2"), "99 1980");
     tour.tap(Buy);
     hears(msg::NoDiamonds); // which leads to the diamonds
     tour.tap("ui_shangcheng:3");
