@@ -79,6 +79,7 @@ TEST(Screens, OfTheMapsTools) {
         {"ui_xuanzhan",
          [] {
              store().InsertUserPlayerInfoByID(7, std::make_unique<UserPlayerInfo>());
+             self().timerList.clear(); // who is protected declares no war
              the<UI_March_Declare>().showmenu(7);
          },
          closePopups},

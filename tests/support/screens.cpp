@@ -105,7 +105,8 @@ void expectToEndWithARestart(Tour& tour, const ScreenCase& screen) {
 
 } // namespace
 
-void settle(Tour& tour) { tour.run(16); }
+// Past the first regular refresh.
+void settle(Tour& tour) { tour.run(24); }
 
 void expectNoLeak(Tour& tour, const std::function<void()>& visit) {
     visit();
