@@ -377,8 +377,10 @@ static void visitWholeTree(Tour& tour, Governor& ada) {
     refreshPlayer();
     tour.run(1.5);
     ada.tap(panel + "3000/400");
+    tour.tap("ui_speedup:10000/4000/200");
     tour.shot("research-too-few-diamonds");
-    tour.answerBox(false);
+    tour.readBox();
+    tour.opens("ui_shangcheng");
     ada.leave();
 }
 

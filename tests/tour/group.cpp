@@ -114,6 +114,8 @@ void makeFriendsAndFoes(Tour& tour, GroupPlayer& ada) {
     tour.opens(Card + "163/156");
     ada.look("neutral");
     tour.tap(Card + "163/156");
+    ada.look("war-on-a-group");
+    tour.answerBox(true);
     tour.tap("ui_guildpanel:167/84/502");
     ada.reads(Card + "155/139", "Eagles");
     tour.tap(Card + "4063");
