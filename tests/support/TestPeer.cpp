@@ -32,18 +32,23 @@ TestPeer::~TestPeer() {
     ::close(listener);
 }
 
+static bool opened(Connection& connection) {
+    return soon([&] { return connection.GetResponse(), connection.IsConnected(); });
+}
+
 boost::shared_ptr<Connection> TestPeer::connect() {
     auto connection = Connection::GetConnection("127.0.0.1", listeningAt, 1);
-    EXPECT_EQ(connection->OpenAsync(), 1);
+    connection->OpenAsync();
     accept();
-    soon([&] { return connection->GetResponse(), connection->IsConnected(); });
+    EXPECT_TRUE(opened(*connection));
     return connection;
 }
 
 void TestPeer::jam() {
     listen(listener, 0);
     plug = Connection::GetConnection("127.0.0.1", listeningAt, 1);
-    EXPECT_EQ(plug->OpenAsync(), 1);
+    plug->OpenAsync();
+    EXPECT_TRUE(opened(*plug));
 }
 
 void TestPeer::accept() {
