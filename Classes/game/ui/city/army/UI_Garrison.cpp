@@ -23,6 +23,7 @@ void UI_Garrison::initcontrols() {
     typist.note = page[1000].text("--");
     noteBox = TextBox(typist.note, &typist).atMost(LongestNote);
     noteBox.hide();
+    typist.note.show(); // it shows what the box hears
 }
 
 void UI_Garrison::touchlabel() const {
