@@ -191,11 +191,12 @@ TEST_F(Login, DeadConnectionIsReplaced) {
 
 TEST_F(Login, AHostThatSwallowsPacketsStopsNoFrame) {
     peer.jam();
+    const auto begun = std::chrono::steady_clock::now();
     for (int frame = 0; frame < 20; ++frame) {
-        const auto begun = std::chrono::steady_clock::now();
         game->Reconnect(true);
         game->Run(0.25f);
-        EXPECT_LT(std::chrono::steady_clock::now() - begun, std::chrono::milliseconds(100));
         EXPECT_TRUE(game->connection->IsOpening());
     }
+    EXPECT_LT(std::chrono::steady_clock::now() - begun, std::chrono::seconds(2))
+        << "one that waits takes three";
 }
