@@ -12,6 +12,7 @@
 #include "game/ui/start/UI_Login.h"
 #include "server/Secrets.h"
 #include "support/LocalServer.h"
+#include "support/TestPeer.h"
 #include "support/folders.h"
 
 #include <gmock/gmock.h>
@@ -278,10 +279,7 @@ TEST(Mirror, HoldsWhatTheServerHoldsAfterALogIn) {
 
     QV7UserDataSys& store = *QV7UserDataSys::GetInstance();
     UserSelfInfo& self = *store.GetSelfInfo();
-    const auto until = [&](auto condition) {
-        for (int naps = 0; naps < 5000 && !condition(); ++naps) usleep(1000), game->Run(0);
-        return condition();
-    };
+    const auto until = [&](auto condition) { return soon([&] { return game->Run(0), condition(); }); };
     ASSERT_TRUE(until([&] { return self.currentCityId && !store.GetMailMap().empty(); }));
     for (int64_t city : {fort, home}) game->RefreshData(0x7ff, city, 0, 0);
     game->RefreshClubInfo(0, 0);

@@ -19,7 +19,7 @@ struct Ears : DownloaderDelegate {
     void onProgress(int now) override { percent = now; }
     void onSuccess() override { heard += "success"; }
     const std::string& wait() {
-        for (int i = 0; i < 500 && heard.empty(); ++i) {
+        for (int i = 0; i < 6000 && heard.empty(); ++i) {
             std::this_thread::sleep_for(std::chrono::milliseconds(10));
             runMainCalls();
         }

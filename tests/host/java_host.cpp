@@ -56,6 +56,7 @@ TEST(JavaMachine, PlaysTheLibraryAndServesIt) {
     ASSERT_TRUE(java.says("pause!!!"));
     tour.server.stop();
     TestPeer server(port);
+    server.awaitWords(); // the game calls the fight server too, and either may come first
     java.tell("token Grüße 将军 🎖");
     java.tell("resume");
     ASSERT_TRUE(java.says("resume!!!"));

@@ -1,5 +1,6 @@
 #include "support/LocalServer.h"
 #include "support/Scratch.h"
+#include "support/TestPeer.h"
 
 #include <cstdlib>
 #include <deque>
@@ -152,7 +153,7 @@ TEST(Connections, a_clock_that_is_set_back_halts_nothing) {
     EXPECT_EQ(worldTime(), before + Hour * 1000);
 }
 
-// What is on disk a second after a change is the world that a killed server leaves.
+// What is on disk soon after a change is the world that a killed server leaves.
 TEST(Connections, a_killed_server_comes_back_with_its_world) {
     const Scratch folder;
     const std::string world = folder.path + "/world.json", left = folder.path + "/left.json";
@@ -161,7 +162,8 @@ TEST(Connections, a_killed_server_comes_back_with_its_world) {
     client.enter("Tester");
     const Json::Value city = client.get(cmd::RefreshPlayerInfo)["citylit"][0]["cityid"];
     client.get(cmd::BuildBuilding, object({{"cityid", city}, {"bid", 10201}, {"btpx", 840}, {"btpy", 456}}));
-    std::this_thread::sleep_for(std::chrono::seconds(1));
+    std::string text;
+    EXPECT_TRUE(soon([&] { return eng::files::read(world, text) && text.find("10201") != text.npos; }));
     std::filesystem::copy_file(world, left);
 
     LocalServer second(left);
@@ -170,7 +172,6 @@ TEST(Connections, a_killed_server_comes_back_with_its_world) {
     const Json::Value self = back.get(cmd::Login, client.known); // the old token still opens
     EXPECT_EQ(self["PLAYER_ID"].asInt64(), client.player);
     EXPECT_EQ(back.data(city, 0x8)["blist"].size(), 3);
-    std::string text;
     ASSERT_TRUE(eng::files::read(left, text));
     EXPECT_THAT(text, Not(HasSubstr("secret")));
     EXPECT_THAT(text, Not(HasSubstr(client.known["lt"].asString())));

@@ -1,5 +1,6 @@
 #include "support/LocalServer.h"
 #include "support/Scratch.h"
+#include "support/TestPeer.h"
 
 #include "engine/core/clock.h"
 #include "engine/core/store.h"
@@ -41,11 +42,7 @@ TEST(GameClient, StaysThroughTheLossOfItsServer) {
         }
     };
     const auto await = [&](int command) {
-        for (int naps = 0; naps < 5000 && !answers.contains(command); ++naps) {
-            usleep(1000);
-            game->Run(0);
-        }
-        EXPECT_TRUE(answers.contains(command)) << command;
+        EXPECT_TRUE(soon([&] { return game->Run(0), answers.contains(command); })) << command;
         const Json::Value body = answers[command];
         answers.erase(command);
         return body;
@@ -77,11 +74,10 @@ TEST(GameClient, StaysThroughTheLossOfItsServer) {
     const Json::Value city = await(cmd::RefreshPlayerInfo)["citylit"][0];
 
     server.stop();
-    for (int naps = 0; naps < 5000 && game->connection->IsUsable(); ++naps) usleep(1000);
+    EXPECT_TRUE(soon([&] { return !game->connection->IsUsable(); }));
     EXPECT_EQ(game->BuildTech(1, 1), 0);
     game->Reconnect(true);
-    for (int naps = 0; naps < 5000 && game->connection->IsUsable(); ++naps) usleep(1000), game->Run(0);
-    EXPECT_FALSE(game->connection->IsUsable());
+    EXPECT_TRUE(soon([&] { return game->Run(0), !game->connection->IsUsable(); }));
 
     server.start();
     port = server.port();

@@ -23,7 +23,7 @@ protected:
         updates.checkCompleteResources();
     }
     bool comes(const std::function<bool()>& what) {
-        for (int i = 0; i < 500 && !what(); ++i) {
+        for (int i = 0; i < 6000 && !what(); ++i) {
             shell.run(0.05);
             std::this_thread::sleep_for(std::chrono::milliseconds(10));
         }

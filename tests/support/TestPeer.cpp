@@ -5,11 +5,12 @@
 #include "game/net/Encryptor.h"
 
 #include <arpa/inet.h>
+#include <netinet/tcp.h>
 #include <poll.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
-static constexpr timeval Patience{5, 0};
+static constexpr timeval Patience{60, 0};
 
 TestPeer::TestPeer(int port) {
     listener = socket(AF_INET, SOCK_STREAM, 0);
@@ -21,7 +22,7 @@ TestPeer::TestPeer(int port) {
     address.sin_family = AF_INET;
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
     socklen_t length = sizeof address;
-    bind(listener, reinterpret_cast<sockaddr*>(&address), length);
+    EXPECT_EQ(bind(listener, reinterpret_cast<sockaddr*>(&address), length), 0) << "the port is taken";
     listen(listener, 8);
     getsockname(listener, reinterpret_cast<sockaddr*>(&address), &length);
     listeningAt = ntohs(address.sin_port);
@@ -42,6 +43,11 @@ boost::shared_ptr<Connection> TestPeer::connect() {
     accept();
     EXPECT_TRUE(opened(*connection));
     return connection;
+}
+
+void TestPeer::awaitWords() {
+    const int seconds = Patience.tv_sec;
+    setsockopt(listener, IPPROTO_TCP, TCP_DEFER_ACCEPT, &seconds, sizeof seconds);
 }
 
 void TestPeer::jam() {

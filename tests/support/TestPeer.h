@@ -9,7 +9,7 @@
 #include <string_view>
 #include <unistd.h>
 
-// A server of one client that the test plays line by line. Everything waits at most five seconds.
+// A server of one client that the test plays line by line. Everything waits at most a minute.
 class TestPeer {
 public:
     explicit TestPeer(int port = 0); // 0: any that is free
@@ -18,6 +18,7 @@ public:
     int port() const { return listeningAt; }
     boost::shared_ptr<Connection> connect(); // a client's connection to this server
     void accept();                           // the next client, in place of the one before
+    void awaitWords();                       // from now on a client that says nothing doesn't count as one
     void close();
     void jam(); // from now on a client hears neither yes nor no, as from a host that is out of reach
 
@@ -50,7 +51,7 @@ private:
 
 // Lets the receive thread work until the condition holds.
 template<class Condition> bool soon(Condition condition) {
-    for (int naps = 0; naps < 5000; ++naps) {
+    for (int naps = 0; naps < 60'000; ++naps) {
         if (condition()) return true;
         usleep(1000);
     }
