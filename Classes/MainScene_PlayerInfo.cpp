@@ -90,7 +90,7 @@ void applyCities(JsonView cities) {
 
 void goToCapital() {
     self().currentCityId = self().capitalCityId;
-    const UserCity* capital = store().GetUserCityByID(self().capitalCityId);
+    const UserCity* capital = capitalCity();
     if (capital && hub().map) hub().map->MovotoTarget(capital->x, capital->y);
     hub().DosetbFirst(false);
 }

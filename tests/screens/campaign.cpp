@@ -16,7 +16,8 @@ TEST(Screens, OfTheCampaign) {
     checkScreens({
         {"ui_zhanyi", [] { UI_ChooseBattle::getInstance()->showmenu(); }, closeFrame},
         {"ui_battle", [] { UI_Battle::getInstance()->beginbattle(10101); },
-         [] { UI_Battle::getInstance()->closemenu(); }, [] { UI_Battle::getInstance()->showDialogue(); }},
+         [] { UI_Battle::getInstance()->closebattlelayout(); },
+         [] { UI_Battle::getInstance()->showDialogue(); }},
         {"ui_invitefight", [] { UI_InviteFight::getInstance()->showMenu(); }, closeFrame,
          [] { UI_InviteFight::getInstance()->showSpyReportArmy(7); }},
         {"ui_combat_report",

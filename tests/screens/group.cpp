@@ -54,7 +54,7 @@ TEST(Screens, OfChatAndMail) {
             {"ui_mail", on<&mailMenu::showMailMenu>, closeFrame,
              on<&mailMenu::onRefreshMail, &mailMenu::onShowDetail, &mailMenu::onSendOK, &mailMenu::onJoinClub,
                 &mailMenu::onRefreshGroupInvite, &mailMenu::showgroup>},
-            {"ui_sendmail", on<&newMail::sendMailToGroupMenbers>, on<&newMail::closemenu>},
+            {"ui_sendmail", on<&newMail::sendMailToGroupMenbers>, on<&newMail::closeNewMail>},
         },
         inAGroup);
 }

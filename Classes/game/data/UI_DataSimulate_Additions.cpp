@@ -59,7 +59,7 @@ int32_t UI_DataSimulate::calculateFamousCityAdditionByType(FamousCity_Addition_T
 int32_t UI_DataSimulate::calculateGroupTechBuildAdditionByType(GroupTech_BuildAddition_Type type,
                                                                int32_t buildingId) const {
     auto city = currentCity();
-    auto capital = store().GetUserCityByID(self().capitalCityId);
+    auto capital = capitalCity();
     auto building = tables().GetGameBuildingByID(buildingId);
     if (!city || !capital || city->id == capital->id || !building || building->btype != 1) return 0;
     // The other cities profit from what the capital has built already.

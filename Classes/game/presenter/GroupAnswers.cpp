@@ -259,13 +259,13 @@ void groupTech(LoginPresenter& game, const BaseResponse&, JsonView body) {
         game.RefreshData(section::CityState, self().capitalCityId, then::GroupTechDetail, 0);
 }
 
+// After a refusal, too, the list is asked for: another member may have been first.
 void techResearched(LoginPresenter& game, const BaseResponse& answer, JsonView) {
     if (!succeeded(answer)) {
         hideMask();
         say(msg::ResearchNeedsMore);
     }
-    game.RefreshGroupTech(
-        then::GroupTechResearched); // also after a refusal: another member may have been first
+    game.RefreshGroupTech(then::GroupTechResearched);
 }
 
 void groupShop(LoginPresenter&, const BaseResponse& answer, JsonView body) {

@@ -14,7 +14,7 @@
 namespace answers {
 
 static void goToCapital() {
-    const UserCity* capital = store().GetUserCityByID(self().capitalCityId);
+    const UserCity* capital = capitalCity();
     if (capital && hub().map) hub().map->MovotoTarget(capital->x, capital->y);
 }
 

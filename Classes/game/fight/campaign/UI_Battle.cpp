@@ -39,14 +39,14 @@ void UI_Battle::initcontrols() {
     ui[Cover][Shortcut].onTap([this] { showFightKeyPoint(); });
     ui[Cover][7].onTap([this] {
         if (const GameBattle* shown = battle(); shown && shown->isStory()) finishStory(*shown);
-        closemenu();
+        closebattlelayout();
     });
 }
 
 void UI_Battle::beginbattle(int id) {
     opening = false;
     if (id == LastBattle && !lastBattleId) return say(msg::NoCampaignBattle);
-    closemenu();
+    closebattlelayout();
     battleId = id == LastBattle ? lastBattleId : id;
     if (HUD* hud = HUD::existing()) hud->showcity();
     if (!battle() || !show()) return;
@@ -62,7 +62,7 @@ void UI_Battle::beginbattle(int id) {
     });
 }
 
-void UI_Battle::closemenu() {
+void UI_Battle::closebattlelayout() {
     if (!isLoaded()) return;
     unload();
     showSurroundings(true);
@@ -109,7 +109,7 @@ void UI_Battle::showFightKeyPoint() const {
 void UI_Battle::startbattlefight() {
     enum { InTheField = 1, ForACity };
     const GameCampaignTroop* troop = tables().GetGameCampaignTroop(battleId);
-    closemenu();
+    closebattlelayout();
     if (!troop || (troop->battletype != InTheField && troop->battletype != ForACity)) return;
     Local_Fight_Center* center = Local_Fight_Center::getInstance();
     const fight::Battle sides = fight::campaignBattle(tables(), *troop);

@@ -12,8 +12,8 @@ public:
     static constexpr int LastBattle = -1;
 
     void beginbattle(int id);
-    void closemenu();
-    void refresh() { closemenu(); }
+    void closebattlelayout();
+    void refresh() { closebattlelayout(); }
     bool battlelayoutopen() const { return isLoaded(); }
 
     void showDialogue(); // the next line; after the last the key point
@@ -32,7 +32,7 @@ public:
 
 private:
     friend class Single<UI_Battle>;
-    UI_Battle() : PopUp("ui_battle.json", 25000) {}
+    UI_Battle() : PopUp(&UI_Battle::closebattlelayout, "ui_battle.json", 25000) {}
     void initcontrols() override;
     const GameBattle* battle() const;
     void beginDialogue();

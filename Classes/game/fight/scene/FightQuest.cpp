@@ -43,7 +43,7 @@ void FightQuest::exitSystem() {
         if (IntelligenceSystem* intelligence = IntelligenceSystem::GetInstance()) intelligence->RefreshList();
         if (victory) hub().DoGetTaskInfo(); // the server has booked it
         UI_Battle* briefing = UI_Battle::getInstance();
-        running ? briefing->closemenu() : victory ? briefing->wingame() : briefing->refresh();
+        running ? briefing->closebattlelayout() : victory ? briefing->wingame() : briefing->refresh();
     }
     FightSysManager::Exit();
 }

@@ -61,11 +61,11 @@ void ResourceTransportMenu::listCities() {
 void ResourceTransportMenu::onCitylistLabelTouch(int64_t id) {
     target = id;
     listCities();
-    requestStores();
+    requestCityResource();
 }
 
 // All goods set out from the capital.
-void ResourceTransportMenu::requestStores() {
+void ResourceTransportMenu::requestCityResource() {
     hub().DoRefreshData(section::CityState, self().capitalCityId, then::TransportCity, 0);
     setOperationEnabled(false);
 }
@@ -124,7 +124,7 @@ void ResourceTransportMenu::doTransport() {
 
 void ResourceTransportMenu::OnSuccess() {
     if (!capitalCity() || !target) return;
-    requestStores();
+    requestCityResource();
     for (size_t good = 0; good < Goods; ++good)
         capitalCity()->*allWares[good].stock = stocks[good] - amounts[good];
 }

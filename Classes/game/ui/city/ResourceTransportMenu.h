@@ -19,7 +19,7 @@ private:
 
     void listCities();
     void onCitylistLabelTouch(int64_t id);
-    void requestStores();
+    void requestCityResource();
     void setOperationEnabled(bool on) const;
     void setAllSliderZero();
     void onSliderChange(int good, int percent);

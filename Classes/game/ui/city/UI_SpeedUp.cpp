@@ -65,7 +65,7 @@ void UI_SpeedUp::initcontrols() {
     unlessBusy(items[Chooser][40], [this] { typeAmount(); });
     unlessBusy(items[500], [this] { useItems(); });
     unlessBusy(panel["4000/200"], [this] { payDiamonds(); });
-    unlessBusy(panel[6000], [this] { closemenu(); });
+    unlessBusy(panel[6000], [this] { CloseMenuNow(); });
     UI_Commonbg::show3rdmenubg(panel);
 }
 
@@ -102,10 +102,10 @@ void UI_SpeedUp::InitShow() {
 void UI_SpeedUp::CloseMenu() {
     if (!isLoaded() || closed) return;
     closed = busy = true;
-    ui->play(after(1, [this] { closemenu(); }), CloseTag);
+    ui->play(after(1, [this] { CloseMenuNow(); }), CloseTag);
 }
 
-void UI_SpeedUp::closemenu() {
+void UI_SpeedUp::CloseMenuNow() {
     closed = true;
     unload();
     onPaid = nullptr;

@@ -19,11 +19,11 @@ public:
     void OnChoosedItemAmountChanged(); // by the number pad
     void Update();                     // every second
     void CloseMenu();                  // in a moment
-    void closemenu();
+    void CloseMenuNow();
 
 private:
     friend class Single<UI_SpeedUp>;
-    UI_SpeedUp() : PopUp("ui_speedup.json", 9000) {}
+    UI_SpeedUp() : PopUp(&UI_SpeedUp::CloseMenuNow, "ui_speedup.json", 9000) {}
     void initcontrols() override;
     void ShowMenu(int kind, int64_t left, int64_t total, int64_t timerId);
     void InitShow();

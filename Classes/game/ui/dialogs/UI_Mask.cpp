@@ -108,7 +108,7 @@ void UI_Mask::closeanymenu(int type) {
     case 5:
     case 19:
     case 20: UI_Commonbg::getInstance()->closemenu(0); break;
-    case CloseMining: UI_Mining::getInstance()->closemenu(); break;
+    case CloseMining: UI_Mining::getInstance()->closemining(); break;
     }
     hidemask(2);
 }

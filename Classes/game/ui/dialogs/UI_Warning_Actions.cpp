@@ -2,6 +2,7 @@
 #include "game/data/QV7UserDataSys.h"
 #include "game/data/UserOfficer.h"
 #include "game/data/UserSelfInfo.h"
+#include "game/data/formulas/land.h"
 #include "game/data/kinds.h"
 #include "game/data/vocabulary.h"
 #include "game/fight/FightSysManager.h"
@@ -34,8 +35,6 @@
 
 namespace {
 
-constexpr int LeaveNewbieItem = 300206;
-
 void closeFrame() { UI_Commonbg::getInstance()->closemenu(false); }
 
 void openMall() {
@@ -67,7 +66,7 @@ void stopWorkOnBuilding() {
 
 void leaveNewcomersIsland() {
     UI_LeaveNewbie::getInstance()->closemenu();
-    UI_Item::getInstance()->use(LeaveNewbieItem);
+    UI_Item::getInstance()->useItemServer(formulas::TransferOrder);
 }
 
 void hire(const BoxSubject& box) {
@@ -104,7 +103,7 @@ const std::map<int, void (*)(const BoxSubject&)> sureActions = {
     {msg::CampaignTalk, [](auto&) { UI_Battle::getInstance()->showDialogue(); }},
     {msg::NoSkillPoints,
      [](auto&) {
-         UI_ChooseSkill::getInstance()->closemenu();
+         UI_ChooseSkill::getInstance()->CloseChooseSkillMenu();
          openMall();
      }},
     {msg::AskHeal, [](auto& box) { hub().DoHealWounded(currentCityId(), box.paramInt1); }},

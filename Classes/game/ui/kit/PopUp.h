@@ -14,15 +14,23 @@ private:
     inline static std::set<void (*)()> closers;
 };
 
-// A screen that lies over others. It closes by its own closemenu().
+// A screen that lies over others. It closes by its closemenu(), unless its constructor names another
+// operation before the layout.
 template<class T, class Base = Screen> class PopUp : public Single<T>, public Base {
 protected:
-    template<class... Arguments> explicit PopUp(Arguments... arguments) : Base(arguments...) {
+    using Closing = void (T::*)();
+
+    template<class... More> explicit PopUp(const char* layout, More... more)
+        : PopUp(&T::closemenu, layout, more...) {}
+    template<class... More> PopUp(Closing closing, const char* layout, More... more)
+        : Base(layout, more...), closing(closing) {
         OpenPopUps::closers.insert(close);
     }
 
 private:
     static void close() {
-        if (T* popUp = T::existing(); popUp && popUp->isLoaded()) popUp->closemenu();
+        if (T* popUp = T::existing(); popUp && popUp->isLoaded()) (popUp->*popUp->closing)();
     }
+
+    const Closing closing;
 };

@@ -21,7 +21,7 @@ struct Bill {
 };
 
 Bill billOf(int type) {
-    const UserCity* capital = store().GetUserCityByID(self().capitalCityId);
+    const UserCity* capital = capitalCity();
     const UserBuilding* government = capital ? capital->findBuilding(series::Government) : nullptr;
     const GameBuilding* record = government ? tables().GetGameBuildingByID(government->id) : nullptr;
     if (!capital || (type == city::Base && !record)) return {};

@@ -24,7 +24,7 @@ void UI_Mining::initcontrols() {
     tabs = Tabs({tab(10, ground::Crop), tab(20, ground::Steel), tab(30, ground::Oil), tab(40, ground::Metal)},
                 SmallTabs);
     panel[50].onTap([this] { touchbutton(); });
-    for (View away : {ui, panel["#close"]}) away.onTap([this] { closemenu(); });
+    for (View away : {ui, panel["#close"]}) away.onTap([this] { closemining(); });
 }
 
 void UI_Mining::showmining() {
@@ -45,7 +45,7 @@ void UI_Mining::onMiningLoaded() {
 
 // With the other grounds that yield the same.
 void UI_Mining::showminingbytype(int type) {
-    if (!store().GetUserCityByID(cityId)) return closemenu();
+    if (!store().GetUserCityByID(cityId)) return closemining();
     std::vector<int> cells(self().wildGridList.begin(), self().wildGridList.end());
     const int resource = tables().GetGameGridInfoByType(type)->gotype;
     std::erase_if(
@@ -102,4 +102,4 @@ void UI_Mining::onstartminingcallback() {
     eng::store::setInt(lastHarvest().c_str(), int(eng::clk::sec()));
 }
 
-void UI_Mining::closemenu() { unload(); }
+void UI_Mining::closemining() { unload(); }

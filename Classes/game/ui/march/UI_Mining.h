@@ -6,7 +6,7 @@
 class UI_Mining : public PopUp<UI_Mining> {
 public:
     void showmining();
-    void closemenu();
+    void closemining();
     void onMiningLoaded();
     void onstartminingcallback();
     void showminingbytype(int groundType);
@@ -16,7 +16,7 @@ public:
 
 private:
     friend class Single<UI_Mining>;
-    UI_Mining() : PopUp("ui_mining.json", 5000) {}
+    UI_Mining() : PopUp(&UI_Mining::closemining, "ui_mining.json", 5000) {}
     void initcontrols() override;
     void askServer(int sections);
     void showGain(View row, int cell) const;

@@ -63,7 +63,7 @@ static void drop(Tools& tools, std::initializer_list<Tool> unwanted) {
 static bool commandsFromCity() { return currentCity() && currentCity()->type == city::Town; }
 
 static Tools ofOwnCity(const UserGrid& grid) {
-    const UserCity* capital = store().GetUserCityByID(self().capitalCityId);
+    const UserCity* capital = capitalCity();
     const bool isCapital = capital && capital->cell() == grid.id;
     const bool isCurrent = currentCity() && currentCity()->cell() == grid.id;
     Tools tools = isCurrent ? Tools{Info, Enter} : Tools{Info, Dispatch, Transport, MakeCurrent};

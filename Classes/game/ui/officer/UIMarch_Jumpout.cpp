@@ -39,7 +39,7 @@ void UIMarch_Jumpout::initcontrols() {
                  {panel[3], [this] { listAnew(); }, panel[ChooseGroups]}},
                 SmallTabs);
     tabs.light(OwnOfficers);
-    panel[4].onTap([this] { closemenu(); });
+    panel[4].onTap([this] { closejumpoutlayout(); });
     for (int button : {ChooseOwn, ChooseGroups}) panel[button].onTap([this] { confirm(); });
 }
 
@@ -113,7 +113,7 @@ void UIMarch_Jumpout::select(int row) {
 
 void UIMarch_Jumpout::confirm() {
     const bool fromGroup = tabs.current() == GroupsOfficers;
-    closemenu();
+    closejumpoutlayout();
     if (selected < 0) return;
     const int64_t officer = listed[size_t(selected)];
     switch (opener) {

@@ -28,7 +28,7 @@ public:
     void ShowOfficerList(int64_t leftOut, int opener);
     // Those who are ready.
     void ShowSpareOfficerList(const std::list<int64_t>& leftOut, int opener);
-    void closemenu() { unload(); }
+    void closejumpoutlayout() { unload(); }
 
     // Who was picked for the planner's places, 0 for nobody. They outlast the pop-up.
     std::array<int64_t, 3> marchOfficers{};
@@ -39,7 +39,7 @@ private:
     enum Tab { OwnOfficers, GroupsOfficers };
 
     friend class Single<UIMarch_Jumpout>;
-    UIMarch_Jumpout() : PopUp("march_jumpout.json", 6000) {}
+    UIMarch_Jumpout() : PopUp(&UIMarch_Jumpout::closejumpoutlayout, "march_jumpout.json", 6000) {}
     void initcontrols() override;
 
     void showofficerchoosemenuinmilitorder() { listForMarch(MarchMilitary, Ability::Military); }

@@ -37,15 +37,15 @@ void UI_ChooseSkill::InitControls() {
                  {panel[4000], [this] { ShowSkillsByType(ForCity); }}},
                 SideTabs);
     panel[Learn].onTap([this] { ChooseSure(); });
-    panel[9030].onTap([this] { closemenu(); });
+    panel[9030].onTap([this] { CloseChooseSkillMenu(); });
     ui[Info][45660].onTap([this] {
         ui[Info].hide();
-        if (infoOnly) closemenu();
+        if (infoOnly) CloseChooseSkillMenu();
     });
 }
 
 void UI_ChooseSkill::ShowChooseSkillMenu(int forMode, int officerLevel) {
-    closemenu();
+    CloseChooseSkillMenu();
     show();
     mode = forMode;
     level = officerLevel;
@@ -63,7 +63,7 @@ void UI_ChooseSkill::ShowSkillInfo(int skillId) {
     ChooseSkillInfo(skillId);
 }
 
-void UI_ChooseSkill::closemenu() {
+void UI_ChooseSkill::CloseChooseSkillMenu() {
     unload();
     infoOnly = false;
     mode = Looking;
@@ -96,7 +96,7 @@ void UI_ChooseSkill::ChooseSure() {
     if (mode != Learning || !skill) return;
     if (!affordable(*skill)) return say(msg::NoSkillPoints, Question);
     silingbuMenu::getInstance()->OnChooseSkill(chosen);
-    closemenu();
+    CloseChooseSkillMenu();
 }
 
 // -- The grades

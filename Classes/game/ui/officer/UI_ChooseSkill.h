@@ -9,7 +9,7 @@ public:
 
     void ShowChooseSkillMenu(int mode, int officerLevel);
     void ShowSkillInfo(int skillId); // the grades alone
-    void closemenu();
+    void CloseChooseSkillMenu();
 
     static std::vector<int> learnable(); // the first grade of each skill
     // On a card as "skill_card.json" has it.
@@ -18,7 +18,7 @@ public:
 
 private:
     friend class Single<UI_ChooseSkill>;
-    UI_ChooseSkill() : PopUp("ui_officerskill.json", 5500) {}
+    UI_ChooseSkill() : PopUp(&UI_ChooseSkill::CloseChooseSkillMenu, "ui_officerskill.json", 5500) {}
     void initcontrols() override { InitControls(); }
     void InitControls();
     void ShowSkillsByType(int type);

@@ -1,5 +1,6 @@
 #include "game/ui/shop/UI_Item.h"
 
+#include "game/data/formulas/land.h"
 #include "game/data/kinds.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_Mask.h"
@@ -49,8 +50,8 @@ void UI_Item::initcontrols() {
     const View page = ui[Page], sale = ui[Sale];
     equipment = Rows(page[21], page[21][Tile], FirstEquipment, page[1]);
     goods = Rows(page[22], page[22][Tile], FirstGoods, page[2]);
-    tabs =
-        Tabs({{ui[4078], [this] { openShelf(); }, page[21]}, {ui[4079], [this] { openShelf(); }, page[22]}});
+    tabs = Tabs(
+        {{ui[4078], [this] { showequips(); }, page[21]}, {ui[4079], [this] { showgoods(None); }, page[22]}});
     ui[Buttons][Sell].onTap([this] { showSale(); });
     ui[Buttons][Use].onTap([this] { useItemLocal(); });
     sale[3000].onTap([this] { selItemCountChange(-1); });
@@ -74,22 +75,20 @@ void UI_Item::closeItem() {
 }
 
 void UI_Item::onRefreshItem() {
-    if (isLoaded()) showShelf();
+    if (!isLoaded()) return;
+    tabs.current() == EquipmentTab ? fill(equipment, chosenItem) : showgoods(chosenItem);
 }
 
 // -- The shelves
 
-void UI_Item::openShelf() {
-    shelved.clear();
-    showShelf();
-    (tabs.current() == EquipmentTab ? equipment : goods).rewind();
-}
+void UI_Item::showequips() { fill(equipment, None); }
 
-// The choice stays. When its last piece is gone, what comes into its place is chosen.
-void UI_Item::showShelf() {
-    const bool ofEquipment = tabs.current() == EquipmentTab;
-    Rows& shelf = ofEquipment ? equipment : goods;
-    const int place = int(std::ranges::find(shelved, chosenItem) - shelved.begin());
+void UI_Item::showgoods(int selected) { fill(goods, selected); }
+
+// When the last piece of what was selected is gone, what comes into its place is.
+void UI_Item::fill(Rows& shelf, int selected) {
+    const bool ofEquipment = &shelf == &equipment;
+    const int place = int(std::ranges::find(shelved, selected) - shelved.begin());
     shelved.clear();
     for (const auto& [id, count] : self().itemCounts)
         if (typeOf(id) && (typeOf(id) == Equipment) == ofEquipment && shelved.size() < MostCells)
@@ -100,7 +99,8 @@ void UI_Item::showShelf() {
         showTile(cell, id);
         cell.onTap([=, this] { choose(cell); });
     });
-    const auto kept = std::ranges::find(shelved, chosenItem);
+    if (selected == None) return shelf.rewind(), choose(shelf[0]);
+    const auto kept = std::ranges::find(shelved, selected);
     choose(shelf[kept == shelved.end() ? std::min(place, shelf.size() - 1) : int(kept - shelved.begin())]);
 }
 
@@ -117,7 +117,7 @@ int UI_Item::getItemCountByID(int id) {
 void UI_Item::choose(View cell) {
     chosenItem = cell ? getItemIDByTag(cell->tag()) : None;
     showitemchoosedborder(cell);
-    showDetail(chosenItem);
+    tabs.current() == EquipmentTab ? showItemByID(chosenItem) : showGoodsByID(chosenItem);
 }
 
 void UI_Item::showitemchoosedborder(View cell) {
@@ -141,12 +141,21 @@ void UI_Item::showDetail(int id) const {
     ui[Buttons][Use]
         .show(item && isUsedHere(*item))
         .usable(item && getItemCountByID(id) >= piecesUsed(item->type));
+}
 
+void UI_Item::showItemByID(int id) const {
+    showDetail(id);
+    const GameItem* item = tables().GetGameItemByID(id);
     const GameInfluence* adds = item ? tables().GetGameInfluenceByID(item->iid) : nullptr;
-    const View box = ui[Bonuses].show(item && item->type == Equipment);
+    const View box = ui[Bonuses].show(item);
     box[22].text("+" + std::to_string(adds ? adds->imilit : 0));
     box[23].text("+" + std::to_string(adds ? adds->iwis : 0));
     box[24].text("+" + std::to_string(adds ? adds->irear : 0));
+}
+
+void UI_Item::showGoodsByID(int id) const {
+    showDetail(id);
+    ui[Bonuses].hide();
 }
 
 // -- Selling
@@ -181,7 +190,7 @@ void UI_Item::useItemLocal() {
     case UsedUp:
     case Crate:
     case Letter:
-    case ByTheHundred: return use(chosenItem);
+    case ByTheHundred: return useItemServer(chosenItem);
     case MoveOrder: return showMoveCity();
     case TransferOrder:
         return self().troopIdList.empty() ? UI_LeaveNewbie::getInstance()->showmenu()
@@ -189,7 +198,7 @@ void UI_Item::useItemLocal() {
     }
 }
 
-void UI_Item::use(int item) {
+void UI_Item::useItemServer(int item) {
     usedItem = item;
     order([=, city = currentCityId()] { return hub().DoUseItem(item, then::ItemUsed, city, int64_t(0)); });
 }
@@ -217,12 +226,9 @@ void UI_Item::onUseItem(const std::vector<int>& found) {
 
 void UI_Item::spend(int id, int pieces) {
     if ((self().itemCounts[id] -= pieces) <= 0) self().itemCounts.erase(id);
-    if (!isLoaded() || tabs.current() == EquipmentTab) return;
-    chosenItem = id;
-    showShelf();
+    if (isLoaded() && tabs.current() != EquipmentTab) showgoods(id);
 }
 
 void UI_Item::onUseItemFailed() {
-    constexpr int Transfer = 300206;
-    say(usedItem == Transfer ? msg::CannotLeaveIsland : msg::ItemNotUsed);
+    say(usedItem == formulas::TransferOrder ? msg::CannotLeaveIsland : msg::ItemNotUsed);
 }

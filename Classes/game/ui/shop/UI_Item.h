@@ -12,7 +12,7 @@ public:
     void onRefreshItem();
 
     // Also while the screen is closed. `found` was in a box.
-    void use(int item);
+    void useItemServer(int item);
     void onUseItem(const std::vector<int>& found);
     void onUseItemFailed();
 
@@ -28,13 +28,16 @@ private:
     UI_Item() : Screen("ui_item.json", 3000) {}
     void initcontrols() override;
 
-    void openShelf();
-    void showShelf();
+    void showequips();
+    void showgoods(int selected); // None: the first
+    void fill(Rows& shelf, int selected);
     int getItemIDByTag(int tag) const;
     static int getItemCountByID(int id);
     void choose(View cell);
     void showitemchoosedborder(View cell);
     void showDetail(int id) const;
+    void showItemByID(int id) const;
+    void showGoodsByID(int id) const;
 
     void showSale();
     void selItemCountChange(int step);

@@ -90,7 +90,7 @@ void UI_Login::newusercallback() {
 
 void UI_Login::reconnectmode() {
     if (UI_Quest* quests = UI_Quest::existing(); quests && quests->isLoaded()) quests->closequestlayout();
-    if (UI_Battle* battle = UI_Battle::existing(); battle && battle->isLoaded()) battle->closemenu();
+    if (UI_Battle* battle = UI_Battle::existing(); battle && battle->isLoaded()) battle->closebattlelayout();
     UI_Loading::getInstance()->showmenu(true);
 }
 

@@ -43,7 +43,7 @@ void UI_NewUser::initcontrols() {
 
     namePanel = scene[4500];
     nameCard = namePanel[4649];
-    nameBox = TextBox(nameCard["4744/4707"], nullptr, {310, 60}).atMost(30);
+    nameBox = TextBox(nameCard["4744/4707"], UI_NewUser_Delegate::getInstance(), {310, 60}).atMost(30);
     nameCard[4745].onTap([this] { confirmName(); });
     act = 1;
 }

@@ -52,3 +52,6 @@ private:
     View figures[2], speeches[2]; // the side's figure and what it says
     View sides[2], sideQuestion, namePanel, nameCard, nameBox;
 };
+
+// Hears the box of the name. What was typed is read when a button asks for it.
+class UI_NewUser_Delegate : public Single<UI_NewUser_Delegate>, public eng::EditBoxDelegate {};

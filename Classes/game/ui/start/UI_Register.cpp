@@ -62,7 +62,7 @@ void UI_Register::initcontrols() {
 // Lays the box in which the player types over the text field that the layout has in this place.
 View UI_Register::createEditBox(const char* area, int maxLength, bool secret) {
     const View place = ui[area];
-    const TextBox box = TextBox(place[1]).atMost(maxLength);
+    const TextBox box = TextBox(place[1], UI_Register_Delegate::getInstance()).atMost(maxLength);
     box.as<eng::EditBox>()->setFlag(secret ? eng::EditBox::Password : eng::EditBox::Plain);
     place.onTap([box] { box.openKeyboard(); });
     return box;

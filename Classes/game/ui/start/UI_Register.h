@@ -65,3 +65,6 @@ private:
     View blocker, loginForm, secondForm, terms, errorPanel, donePanel, sparePanel, codeButton, account,
         password, mobile, newPassword, confirmation, code;
 };
+
+// Hears the boxes of the forms. What was typed is read when a button asks for it.
+class UI_Register_Delegate : public Single<UI_Register_Delegate>, public eng::EditBoxDelegate {};

@@ -14,7 +14,7 @@ void newMail::initcontrols() {
     form[71].onTap([this] { title.openKeyboard(); });
     form[77].onTap([this] { body.openKeyboard(); });
     form[54].onTap([this] { sendmail(); });
-    form[61].onTap([this] { closemenu(); });
+    form[61].onTap([this] { closeNewMail(); });
 }
 
 void newMail::showNewMail() {
@@ -38,5 +38,5 @@ void newMail::sendmail() {
     if (const UserClub* group = groups::own())
         for (const _clubmenber& member : group->members)
             hub().DoSendMail(member.name, title.typedOrBlank(), body.typedOrBlank(), mails::Group, 0);
-    closemenu();
+    closeNewMail();
 }

@@ -10,11 +10,11 @@ class newMail : public PopUp<newMail> {
 public:
     void sendMailToGroupMenbers();
     void sendBatlogToOthers(const std::string& battleLog); // the same form, with the log as its words
-    void closemenu() { unload(); }
+    void closeNewMail() { unload(); }
 
 private:
     friend class Single<newMail>;
-    newMail() : PopUp("ui_sendmail.json", 10000) {}
+    newMail() : PopUp(&newMail::closeNewMail, "ui_sendmail.json", 10000) {}
     void initcontrols() override;
     void showNewMail();
     void sendmail();
