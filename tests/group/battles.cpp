@@ -1,6 +1,7 @@
 #include "game/intel/IntelSystemUtil.h"
 #include "game/ui/group/mail/mailMenu.h"
 #include "game/ui/group/mail/mails.h"
+#include "support/Front.h"
 #include "support/GroupPlayer.h"
 #include "support/Theatre.h"
 
@@ -53,5 +54,34 @@ TEST(ABattleOfTheGroup, OpensFromHubLogsChatAndMailAndLeadsBack) {
     tour.run(1);
     tour.tap("ui_mail:4441/4621/#battles/102/100/40000");
     readAndComeBackTo("ui_chat");
+    EXPECT_EQ(tour.faults(), 0);
+}
+
+TEST(ALetterFromHeadquarters, SaysWhoWritesAndWhatFor) {
+    const std::string rows = "ui_mail:4441/4621/#system/30/", letter = "ui_mail:4441/4621/132/";
+    Tour tour({.home = "", .pictures = "", .peopled = false});
+    Front front(tour);
+    GroupPlayer ada(tour);
+    tour.server.with("Ada", [&](server::Game& game, server::Player& player) {
+        const auto& held = game.world.strongholds[front.lyon].group;
+        for (int attack = 0; attack < 30 && held != player.clubid; ++attack) {
+            Front::camp(game, front.home, front.lyon, server::Troop::ConquerTown, {{HeavyTanks, 250}});
+            game.advance(game.now());
+            while (!game.world.fights.empty()) game.playTurn(game.world.fights.begin()->second);
+        }
+        ASSERT_EQ(held, player.clubid);
+    });
+    tour.tap("ui_chat:5368");
+    for (const auto& [title, words] :
+         {std::pair{"Your orders", "Welcome, Commander. Build up your city, train your troops and find "
+                                   "friends. We count on you."},
+          {"Lyon", "Lyon is ours, Commander. This is your share of what was found there."}}) {
+        const std::string row = rows + (title == std::string("Lyon") ? "30001" : "30000");
+        tour.tap(row);
+        ada.reads(letter + "124", title);
+        EXPECT_EQ(ada.textAt(letter + "128"), "Headquarters");
+        EXPECT_EQ(ada.textAt(letter + "5251/5247/5248"), words);
+        tour.tap(letter + "125");
+    }
     EXPECT_EQ(tour.faults(), 0);
 }

@@ -165,6 +165,44 @@ TEST(Chat, BelongsToWhoeverPlaysAfterARestart) {
     EXPECT_EQ(UI_Chat::getInstance()->getInfoListPrivate().size(), 1u);
 }
 
+TEST(APrivateLine, IsMarkedOnTheWayToItsTalkWhileTheMailsShow) {
+    const std::string page = "ui_mail:4441/4620/4669/4874/", closeTalk = page + "8", mails = "ui_mail:40",
+                      chat = "ui_mail:42", talks = "ui_mail:4596/34", badge = "/1000";
+    Tour tour({.home = "", .pictures = "", .peopled = false});
+    tour.enterGame();
+    GroupPlayer ada(tour);
+    Fellow penrow(tour.server, "Penrow");
+    const auto usable = [&] { return dynamic_cast<eng::Button*>(tour.at(closeTalk))->usable(); };
+    const auto say = [&](const std::string& words) {
+        penrow.say(SocialChatMsgInfo::Private, words, "Ada");
+        tour.run(0.5);
+    };
+    tour.tap("ui_chat:4566");
+    tour.tap(talks);
+    EXPECT_FALSE(usable()) << "no talk is chosen";
+
+    tour.tap(mails);
+    tour.run(1);
+    say("Are you there?");
+    EXPECT_TRUE(tour.shows(chat + badge));
+    tour.tap(chat);
+    tour.run(1);
+    EXPECT_TRUE(tour.shows(talks + badge) && !tour.shows(chat + badge));
+    tour.tap(page + "4875/100000");
+    EXPECT_FALSE(tour.shows(talks + badge));
+    EXPECT_TRUE(usable());
+
+    tour.tap(mails); // with the talk open behind them
+    say("Hello?");
+    EXPECT_TRUE(tour.shows(chat + badge));
+    tour.tap(chat);
+    ada.reads(page + "4518/100001/4514", "Hello?");
+    EXPECT_FALSE(tour.shows(talks + badge) || tour.shows(chat + badge));
+    tour.tap(closeTalk);
+    EXPECT_FALSE(usable());
+    EXPECT_EQ(tour.faults(), 0);
+}
+
 TEST_F(ChatScreens, KeepAHundredLinesAndDropRowsByTwenty) {
     const std::string rows = "ui_mail:4441/4620/4669/4672/1219/";
     UI_SocialInfo::getInstance()->showSocialInfo(UI_SocialInfo::ChatTab, UI_SocialInfo::WorldPage);

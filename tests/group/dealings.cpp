@@ -1,4 +1,5 @@
 #include "game/data/formulas/groups.h"
+#include "game/net/CMainLoop.h"
 #include "game/ui/group/UI_Playerinfo.h"
 #include "game/ui/group/UI_Rank_Group.h"
 #include "game/ui/group/old/GroupContactCenter.h"
@@ -26,6 +27,11 @@ struct Dealings : testing::Test {
     }
     void openRankings() { tour.tap(tour.at("ui_hud")->find<eng::Widget>(HUD::Ranking), "the rankings"); }
     static Json::Value groupOf(Fellow& fellow) { return fellow.get(cmd::RefreshClubInfo); }
+    // What the adviser says about it.
+    void hears(const std::string& words) {
+        ada->reads("ui_questwarning:4111/5218/12/11", words);
+        ada->hears(UI_Warning::getInstance()->currentId());
+    }
     static void propose(Fellow& from, int64_t to, groups::Proposal kind) {
         from.get(cmd::InviteClub, object({{"itargetid", Json::Int64(to)}, {"itype", kind}}));
     }
@@ -60,6 +66,80 @@ TEST_F(Dealings, AWarEndsWhenBothAgreeAndAnAllianceWhenOneDoes) {
     tap({Ranked + "502", Card + "163/158"});
     step(ulf, diplomacy::MakePeace, groupOf(ulf)["invitelist"][0]["inviteid"]);
     EXPECT_TRUE(groupOf(ulf)["cwarlist"].empty());
+}
+
+TEST_F(Dealings, EachStepBetweenGroupsGetsAWordAndTheGraveOnesAQuestion) {
+    using namespace diplomacy;
+    enum Button { ToWar = 156, ToAlliance, ToPeace, Yes = 200, No, OutOfAlliance };
+    Fellow otto(tour.server, "Otto");
+    const int64_t own = GroupPlayer::makeGroup(tour.server, "Eagles", {"Ada"}, 900);
+    GroupPlayer::makeGroup(tour.server, "Owls", {"Otto"}, 800);
+    const auto touch = [&](Button button) { tap({Ranked + "501", Card + "163/" + std::to_string(button)}); };
+    const struct {
+        int theirs; // the step that Otto takes before
+        Button button;
+        bool asks;
+        const char *words, *relation; // as the server has it afterwards
+    } evening[] = {
+        {0, ToWar, true, "We are at war with Owls.", "war"},
+        {0, ToPeace, false, "We have asked Owls for peace.", "war"},
+        {AskPeace, No, false, "We have declined the offer of Owls.", "war"},
+        {AskPeace, Yes, false, "Our war with Owls is over.", "none"},
+        {0, ToAlliance, false, "We have offered Owls an alliance.", "none"},
+        {AskAlliance, No, false, "We have declined the offer of Owls.", "none"},
+        {AskAlliance, Yes, false, "Owls is our ally now.", "allied"},
+        {0, OutOfAlliance, true, "Our alliance with Owls has ended.", "none"},
+    };
+    const auto relation = [&] {
+        const Json::Value group = groupOf(otto);
+        return !group["cwarlist"].empty() ? "war" : !group["callylist"].empty() ? "allied" : "none";
+    };
+    openRankings();
+    for (const auto& step : evening) {
+        SCOPED_TRACE(step.words);
+        if (step.theirs)
+            otto.get(cmd::ClubDiplomacy, object({{"dipop", step.theirs}, {"dipcid", Json::Int64(own)}}));
+        if (step.asks) {
+            const std::string before = relation();
+            touch(step.button);
+            tour.answerBox(false);
+            EXPECT_EQ(relation(), before);
+            tap({Card + "163/" + std::to_string(step.button)});
+            tour.answerBox(true);
+        } else {
+            touch(step.button);
+        }
+        hears(step.words);
+        EXPECT_EQ(relation(), std::string(step.relation));
+    }
+}
+
+TEST_F(Dealings, WhoIsExpelledStandsInHisCityWhateverHeWasLookingAt) {
+    Fellow penrow(tour.server, "Penrow");
+    const int64_t group = GroupPlayer::makeGroup(tour.server, "Eagles", {"Penrow"});
+    for (const auto& [door, screen] : {std::pair{"1/30", "ui_zhengfudalou"},
+                                       {"2/30", "ui_zhihuibu_0"},
+                                       {"4/2000", "ui_guildshop"},
+                                       {"4/4000", "ui_guildtec"},
+                                       {"", "ui_guild_new"}}) {
+        SCOPED_TRACE(screen);
+        tour.server.with("Ada", [=](server::Game& game, server::Player& player) {
+            server::groups::join(game, player, game.world.groups.at(group));
+        });
+        hub().DoRefreshClubInfo(0, 0);
+        tour.run(0.5);
+        ada->openGroup();
+        if (*door) tap({std::string("ui_guild_new:") + door});
+        tour.opens(screen);
+        tour.run(0.6); // what it asks for has come
+        penrow.get(cmd::ClubOP,
+                   object({{"cop", membership::Expel}, {"copt", Json::Int64(self().getPlayerID())}}));
+        tour.closes(screen);
+        ada->reads("ui_questwarning:4111/5218/12/11", "You no longer belong to a group.");
+        tour.readBox();
+        EXPECT_TRUE(tour.shows("ui_hud") && tour.shows("bg_city"));
+        EXPECT_FALSE(tour.shows("ui_menu_bg") || tour.shows("ui_guild_new"));
+    }
 }
 
 TEST_F(Dealings, ALeaderRefusesAnApplicantAndInvitesHimAfterAll) {

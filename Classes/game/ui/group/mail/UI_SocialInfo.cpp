@@ -61,7 +61,7 @@ void UI_SocialInfo::showBoxes(bool shown) {
 void UI_SocialInfo::showTalk() {
     column.unfold(0);
     UI_Chat::getInstance()->HidePrivateRemind();
-    ShowPrivateChatNewStatus();
+    showsTalks() ? ShowPrivateChatByNick(partner) : ShowPrivateChatNewStatus();
 }
 
 // -- The pages of the chat

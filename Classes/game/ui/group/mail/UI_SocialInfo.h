@@ -70,6 +70,7 @@ private:
     // Private talks: UI_SocialInfo_Talks.cpp
     void inittalks();
     PersonalChat* talkWith(const std::string& nick);
+    bool showsTalks() const;
     void AddNewPersonalMsg(const SocialChatMsgInfo& line);
     void touchprivatearea(const std::string& nick);
     void touchnick();

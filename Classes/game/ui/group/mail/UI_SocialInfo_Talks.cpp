@@ -34,13 +34,17 @@ PersonalChat* UI_SocialInfo::talkWith(const std::string& nick) {
     return found == talks.end() ? nullptr : &*found;
 }
 
+bool UI_SocialInfo::showsTalks() const {
+    return isLoaded() && tabs.current() == 0 && chatPage(PrivatePage).shown();
+}
+
 void UI_SocialInfo::AddNewPersonalMsg(const Line& line) {
     const Line::Party& other = line.sender.id == self().getPlayerID() ? line.receiver : line.sender;
     PersonalChat* talk = talkWith(other.nick);
     const bool changed = !talk || (!other.group.empty() && other.group != talk->group);
     if (!talk) talk = &talks.emplace_back(PersonalChat{other.nick, ""});
     if (!other.group.empty()) std::tie(talk->group, talk->post) = std::tie(other.group, other.post);
-    const bool seen = isLoaded() && talk->nick == partner && chatPage(PrivatePage).shown();
+    const bool seen = showsTalks() && talk->nick == partner;
     talk->hasNews |= !line.old && !seen;
     talk->lines.push_back(line);
     if (talk->lines.size() > UI_Chat::KeptLines) talk->lines.pop_front();
