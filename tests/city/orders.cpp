@@ -134,6 +134,7 @@ TEST_F(Orders, AUnitThatNeedsNothingIsSharedAmongAllFactories) {
 TEST_F(Orders, DefencesTakeRoomOnTheWallAndItemsSpeedThemUpThere) {
     Governor ada(tour, [](Game&, Player& player, City& city) {
         city.pnum = 0;
+        player.umoney = player.bmoney = 0;
         player.items = {{300401, 5}};
     });
     ada.enter(HUD::Wall);
@@ -235,6 +236,33 @@ TEST_F(Orders, ALongResearchIsFinishedForDiamonds) {
     EXPECT_GT(price, 0);
     EXPECT_EQ(diamonds - ada.player().money(), price);
     EXPECT_EQ(ada.text(panel + "500/100/201"), "+16%");
+}
+
+TEST_F(Orders, AResearchIsSpedUpByItemsWithoutADiamond) {
+    Governor ada(tour, [](Game&, Player& player, City& city) {
+        std::ranges::find(city.blist, 10704, &Building::bid)->bid = 10710;
+        player.techs.insert({20102, 20103});
+        player.umoney = player.bmoney = 0;
+        player.items = {{300401, 3}};
+    });
+    const std::string panel = "TechCenter_1:10000/", block = panel + "1000/10000/2010407";
+    const auto secondsLeft = [&] {
+        const Player player = ada.player();
+        const auto research = std::ranges::find(player.ptlist, Timer::Research, &Timer::ttype);
+        return (research->tftime - tour.server.now) / 1000;
+    };
+    ada.enter(HUD::TechCenter);
+    static_cast<eng::ScrollView*>(tour.at(panel + "1000"))->toPercent(80);
+    tour.tap(block);
+    ada.tap(panel + "3000/400");
+    tour.tap(block);
+    ada.tap(panel + "3000/400");
+    const int64_t before = secondsLeft();
+    ada.tap("ui_speedup:10000/1000/400/100000");
+    tour.run(1);
+    ada.tap("ui_speedup:10000/1000/500");
+    EXPECT_NEAR(before - secondsLeft(), 300, 5);
+    EXPECT_EQ(ada.player().items[300401], 2);
 }
 
 TEST_F(Orders, WhoLacksDiamondsSeesTheMallThatHeAgreedToVisit) {

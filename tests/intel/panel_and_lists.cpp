@@ -67,6 +67,17 @@ TEST_F(Panel, ShowsTickedMarchesThenFightsThenWarnings) {
     EXPECT_THAT(news(), testing::ElementsAre(own[4], own[2], own[1], theatre.wildLand(1)));
 }
 
+TEST_F(Panel, NamesTheThreatFirstThatComesFirst) {
+    theatre.send({.errand = Troop::Rob, .target = theatre.home, .seconds = 900, .commander = "Bob"});
+    theatre.send({.errand = Troop::Rob, .target = theatre.secondCity, .seconds = 90, .commander = "Bob"});
+    theatre.openPanel();
+    tour.tap(panel + "4000");
+    EXPECT_THAT(theatre.text(panel + "2000/10000/10/2"), MatchesRegex("1:[23][0-9]"));
+    theatre.openMenu(Theatre::Enemy);
+    EXPECT_EQ(theatre.text(Theatre::row(0) + "/5"), "City " + cellText(theatre.secondCity));
+    EXPECT_EQ(theatre.text(Theatre::row(1) + "/5"), "City " + cellText(theatre.home));
+}
+
 TEST_F(Panel, GivesEachTroopItsOwnTime) {
     theatre.send({.errand = Troop::Spy, .target = theatre.bobsCity, .seconds = 3630});
     theatre.send({.errand = Troop::Spy, .target = theatre.bobsCity, .seconds = 7230});

@@ -75,6 +75,28 @@ TEST_F(Reports, TellOfAnAttackThatWasAnnouncedAndFought) {
     }
 }
 
+TEST_F(Reports, CallACityACityThoughTheMapHasntShownIt) {
+    int cell = 0;
+    tour.server.with("Bob", [&](Game& game, Player& bob) {
+        const server::City& capital = *game.city(bob, bob.uccid);
+        cell =
+            game.found(bob, capital.map, game.freePlace(), capital.tpid, server::City::Town, "Calais").cell;
+    });
+    const std::string place = "City " + cellText(cell);
+    const int64_t raid = theatre.send({Troop::Rob, cell, {{Theatre::Tanks, 90}}});
+    theatre.openMenu(Theatre::Troops);
+    EXPECT_EQ(theatre.text(Theatre::row(0) + "/5"), "City " + cellText(cell, 3)) << "on the march";
+    theatre.arrive(raid);
+    theatre.openMenu(Theatre::Enemy);
+    EXPECT_EQ(theatre.text(Theatre::row(0) + "/5"), place) << "in battle";
+    theatre.fightOut();
+    theatre.openMenu(Theatre::Reports);
+    EXPECT_EQ(theatre.text(Theatre::row(0) + "/5"), place) << "afterwards";
+    theatre.openRow(0);
+    tour.tap(menu + "3/700");
+    EXPECT_THAT(theatre.text("ui_share:10000/1050/500"), testing::HasSubstr(place));
+}
+
 TEST_F(Reports, PlayABattleAgainThatWasLedFromTheList) {
     BattlePlayer commander(tour);
     theatre.arrive(theatre.send({Troop::Rob, theatre.wildLand(0), {{Theatre::Tanks, 60}}}));

@@ -227,6 +227,15 @@ int beyondThePasses(int home) {
         ->cell;
 }
 
+TEST_F(Map, a_regions_name_leaves_with_the_map) {
+    Front ada(tour);
+    const auto name = [] { return HUD::getInstance()->widgets()->child(7043); };
+    tour.goToMap();
+    tour.until(name, "the region's name appears");
+    tour.goToCity();
+    EXPECT_FALSE(name());
+}
+
 TEST_F(Map, the_planner_refuses_with_a_reason_and_stays_open) {
     Front ada(tour, [](Front& front, Game& game) {
         game.world.strongholds[front.lyon].group = game.playerNamed("Ada")->clubid;

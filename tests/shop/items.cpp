@@ -1,6 +1,7 @@
 #include "Shopping.h"
 
 #include "game/data/UserGrid.h"
+#include "game/data/kinds.h"
 
 using namespace testing;
 
@@ -72,6 +73,41 @@ TEST_F(Items, AreSoldForGoldUpToTheLast) {
     EXPECT_FALSE(tour.rig->at(First) || tour.shows(Sell));
     ada.close();
     EXPECT_NEAR(currentCity()->gold, gold + 1500, 2);
+}
+
+TEST_F(Items, TheListOpensWhereThereIsSomethingAndStaysWhereASaleFoundIt) {
+    constexpr char Detail[] = "ui_item:28/24/18/13";
+    const auto nameOf = [](int id) { return tables().GetGameItemByID(id)->name; };
+    const auto sell = [&] {
+        ada.tapAndWait(Sell);
+        ada.tapAndWait("ui_item:10000/55", 1);
+    };
+    std::map<int, int> goods;
+    for (const auto& [id, each] : tables().All<GameItem>())
+        if (each.type > item::Equipment && each.type != item::TransferOrder) goods[id] = 2;
+    ada.arrange([&](Game&, Player& player, City&) { player.items = {goods.begin(), goods.end()}; });
+    ada.open(HUD::Items, "ui_item");
+    ASSERT_TRUE(tour.shows(First)) << "only goods are there";
+
+    auto* list = View(tour.at("ui_item:28/24/22")).as<eng::ScrollView>();
+    list->toBottom();
+    tour.run(0.5);
+    const eng::Point place = list->innerPos();
+    const int last = int(goods.size()) - 1, chosen = std::prev(goods.end(), 2)->first;
+    tour.tap("ui_item:28/24/22/" + std::to_string(600 + last - 1));
+    ASSERT_EQ(ada.read(Detail), nameOf(chosen));
+    sell();
+    EXPECT_EQ(ada.read(Detail), nameOf(chosen));
+    EXPECT_EQ(list->innerPos(), place);
+    sell();
+    EXPECT_EQ(ada.read(Detail), nameOf(goods.rbegin()->first))
+        << "what comes into the place of the last piece";
+    EXPECT_NEAR(list->innerPos().y, place.y, 200);
+    ada.close();
+
+    ada.arrange([](Game&, Player& player, City&) { player.items[200151] = 1; });
+    ada.open(HUD::Items, "ui_item");
+    EXPECT_TRUE(tour.shows("ui_item:28/24/21/100"));
 }
 
 TEST_F(Items, TheTransferOrderLeadsToEuropeAtOnce) {

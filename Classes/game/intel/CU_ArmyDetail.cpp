@@ -31,7 +31,7 @@ void CU_ArmyDetailItem::show(const UserIntelligence& march, const UserTroop& tro
     block[2].text(Util::GetSubtypeString(&march));
     block[4].text(home.name);
     block[7].text(placeText(home.x, home.y, 3));
-    block[3].text(groundName(march.targetCell));
+    block[3].text(targetName(march));
     block[8].text(cellText(march.targetCell, 3));
     showTime(march);
 

@@ -96,7 +96,8 @@ View CU_IntelligenceSystemMenu::AddListArmyItem(const UserTroop& troop) {
     row[Icon].picture(troopIcon(troop));
     row[3].text(rules().CalculateTroopArmyPopulation(troop.id));
     row[7].text(placeOf(troop.originX, troop.originY, "no_start"));
-    row[5].text(placeOf(troop.x, troop.y, "no_target"));
+    row[5].text(march ? targetName(*march) + " " + cellText(march->targetCell, 3)
+                      : placeOf(troop.x, troop.y, "no_target"));
     row[Clock].text(timeLeft(march)).show(march);
     row[1300].show(march);
     return row;

@@ -137,11 +137,14 @@ std::string IntelSystemUtil::getReportTypeString(int reportKind) {
     return reportKind == SpyRequest ? text("intel", "investreport") : kindText("report");
 }
 
+int IntelSystemUtil::TargetGround(const UserIntelligence& entry) {
+    const bool askMap = entry.targetCellKind == NoGroundGiven && hub().map;
+    return askMap ? hub().map->getGridType(entry.targetCell) : entry.targetCellKind;
+}
+
 std::string IntelSystemUtil::TargetGridString(Entry entry) {
     if (!entry) return " ";
-    const int cell = entry->targetCell;
-    const bool askMap = entry->targetCellKind == NoGroundGiven && hub().map;
-    const int type = askMap ? hub().map->getGridType(cell) : entry->targetCellKind;
+    const int cell = entry->targetCell, type = TargetGround(*entry);
     std::string name = tables().GetGameGridInfoByType(type)->grname;
     if (type == ground::FamousCity) {
         if (const GameNpcCity* famous = tables().GetGameNpcCityByID(cell))

@@ -47,6 +47,7 @@ public:
     static std::string getReportTypeString(int reportKind);
     static std::string MarchTypeString(Entry) { return ""; }
     static std::string TargetGridString(Entry entry);
+    static int TargetGround(const UserIntelligence& entry); // as the server says it, else as the map has it
 
     // -- Times. `offset`: seconds that the local clock is ahead of the server's.
     static std::string StartTimeString(Entry entry);

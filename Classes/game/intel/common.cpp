@@ -19,10 +19,18 @@ std::string momentText(int64_t seconds) {
     return dateText(seconds * 1000) + " " + CommmonOp::TimeToString(seconds * 1000, 1);
 }
 
-std::string groundName(int cell) {
+static std::string nameOf(int cell, int ground) {
     if (const GameNpcCity* famous = tables().GetGameNpcCityByID(cell)) return text("cityname", famous->cname);
+    return CommmonOp::Trim(tables().GetGameGridInfoByType(ground)->grname);
+}
+
+std::string groundName(int cell) {
     const UserGrid* grid = store().GetUserGridByID(cell);
-    return grid ? tables().GetGameGridInfoByType(grid->type)->grname : " ";
+    return grid ? nameOf(cell, grid->type) : " ";
+}
+
+std::string targetName(const UserIntelligence& march) {
+    return nameOf(march.targetCell, Util::TargetGround(march));
 }
 
 std::string outcomePicture(int outcome) {

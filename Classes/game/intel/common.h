@@ -17,9 +17,10 @@ using Util = IntelSystemUtil;
 
 int64_t serverOffset();
 std::string timeLeft(const UserIntelligence* entry);
-std::string momentText(int64_t seconds); // "1944-06-06 06:30:00", local
-std::string groundName(int cell);        // a famous city has its own
-std::string outcomePicture(int outcome); // 1 won, 0 drawn, -1 lost
+std::string momentText(int64_t seconds);               // "1944-06-06 06:30:00", local
+std::string groundName(int cell);                      // a famous city has its own
+std::string targetName(const UserIntelligence& march); // also where the map hasn't shown it
+std::string outcomePicture(int outcome);               // 1 won, 0 drawn, -1 lost
 
 std::vector<const UserTroop*> ownTroops();
 std::array<const UserOfficer*, 3> officersOf(const UserTroop& troop); // null in an empty place

@@ -113,6 +113,7 @@ static std::unique_ptr<UserIntelligence> readEntry(JsonView row) {
     entry->targetCell = readCell(row["uitar"]);
     entry->winnerId = row["uiwinner"].big();
     entry->conquestResult = row["emg"].integer();
+    if (row.has("ttype")) entry->targetCellKind = row["ttype"].integer(); // else the map is asked
     return entry;
 }
 
@@ -142,7 +143,6 @@ void fightResults(LoginPresenter& game, const BaseResponse& answer, JsonView bod
     IntelligenceSystem* intelligence = IntelligenceSystem::GetInstance();
     for (JsonView row : objects(body["uiList"])) {
         auto entry = readEntry(row);
-        entry->targetCellKind = row["ttype"].integer();
         entry->read = row["isr"].flag();
         if (intelligence) intelligence->pagingTime = entry->time;
         store().InsertUserIntelByID(entry->id, std::move(entry));
