@@ -180,10 +180,8 @@ bool Downloader::start() {
 
 void Downloader::finish(const Job& job, int error) {
     busy = false;
-    if (error != DownloaderDelegate::Network) {
-        std::remove(job.archive.c_str());
-        store::setInt(fetchedKey, 0);
-    }
+    std::remove(job.archive.c_str()); // half a one may be what fills the disk
+    store::setInt(fetchedKey, 0);
     if (!error) {
         store::setText(installedKey, job.version);
         files::putFirst(job.folder);

@@ -1,5 +1,6 @@
 #include "engine/FileServer.h"
 #include "game/ui/dialogs/UI_Warning.h"
+#include "game/ui/start/UI_Login.h"
 #include "game/ui/start/UpdateManager.h"
 #include "support/Shell.h"
 
@@ -82,13 +83,17 @@ TEST_F(Updates, WhatKeepsAStartFromItsCheckIsThrownAway) {
     UpdateManager::beginStart();
     EXPECT_FALSE(eng::files::exists(brought));
 
-    offer("1010001", "1010003", file("ui_login.json", "good"));
+    offer("1010001", "1010003", file("ui_login.json", "broken too"));
     offer("1010003", "1010003");
     hub().updateFinished = false;
     updates.UpdateResources();
     ASSERT_TRUE(finishes());
     EXPECT_TRUE(eng::files::exists(brought));
     EXPECT_EQ(eng::store::getText("current-version-code"), "1010003");
+    UI_Login::getInstance()->showmenu();
+    EXPECT_TRUE(UI_Login::getInstance()->isShown()) << "by the game's own layout";
+    EXPECT_EQ(shell.rig->takeMissing().size(), 1u) << "the broken one";
+    EXPECT_FALSE(eng::files::exists(brought));
 }
 
 // Whatever goes wrong, the player can start the game.
@@ -103,6 +108,7 @@ TEST_F(Updates, FailuresDontKeepThePlayerOut) {
         EXPECT_TRUE(finishes()) << damaged;
         EXPECT_EQ(eng::store::getText("current-version-code"), "1010001");
         EXPECT_EQ(eng::store::getInt("downloaded-version-code"), 0);
+        EXPECT_FALSE(eng::files::exists(eng::files::writable() + "package.zip"));
     }
 }
 

@@ -23,9 +23,18 @@ void Screen::endAll() {
     PlayersObjects::forgetAll();
 }
 
+// A layout that an update has broken takes the update with it: the game has one of its own.
+static eng::Widget* read(const char* layout) {
+    using namespace eng;
+    if (Widget* root = ui::load(layout)) return root;
+    if (!files::find(layout).starts_with(files::writable())) return nullptr;
+    Downloader::forget(files::writable());
+    return ui::load(layout);
+}
+
 bool Screen::load() {
     if (ui) return true;
-    eng::Widget* root = eng::ui::load(layout);
+    eng::Widget* root = read(layout);
     if (!root) return false;
     ui = root;
     root->setZ(height);
