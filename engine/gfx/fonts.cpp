@@ -224,8 +224,9 @@ struct Line {
 
 static Line lineOf(const std::vector<Run>& runs, size_t begin, size_t end) {
     std::vector<const Run*> order;
-    for (const Run& run : runs)
-        if (run.begin < end && run.end > begin) order.push_back(&run);
+    for (auto run = std::ranges::upper_bound(runs, begin, {}, &Run::end);
+         run != runs.end() && run->begin < end; ++run)
+        order.push_back(&*run);
     int highest = 0;
     for (const Run* run : order) highest = std::max(highest, run->level);
     for (int level = highest; level > 0; --level) // turn round what runs from right to left, innermost first
@@ -235,12 +236,16 @@ static Line lineOf(const std::vector<Run>& runs, size_t begin, size_t end) {
             std::reverse(order.begin() + first, order.begin() + i);
         }
     Line line;
-    for (const Run* run : order)
-        for (const Shaped& g : run->glyphs) {
-            if (g.character < begin || g.character >= end) continue;
-            line.glyphs.push_back({run->font, g.index, {line.width + g.shift.x, g.shift.y}});
-            line.width += g.advance;
+    for (const Run* run : order) {
+        const bool falls = run->level % 2; // its characters' numbers, from left to right
+        const auto waits = [=](const Shaped& g) { return falls ? g.character >= end : g.character < begin; };
+        const auto belongs = [=](const Shaped& g) { return g.character >= begin && g.character < end; };
+        for (auto g = std::ranges::partition_point(run->glyphs, waits); g != run->glyphs.end() && belongs(*g);
+             ++g) {
+            line.glyphs.push_back({run->font, g->index, {line.width + g->shift.x, g->shift.y}});
+            line.width += g->advance;
         }
+    }
     return line;
 }
 

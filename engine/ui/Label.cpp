@@ -36,10 +36,11 @@ void Label::squeeze(const std::string& text) {
         return needed.w > area().w || needed.h > area().h;
     };
     const float smallest = std::min(largest, std::max(18.f, largest / 2));
-    float letters = largest;
-    bool tooLong;
-    while ((tooLong = standsOut(text, letters)) && letters > smallest)
-        letters = std::max(letters - 2, smallest);
+    const bool shrinks = standsOut(text, largest), tooLong = shrinks && standsOut(text, smallest);
+    float letters = tooLong ? smallest : largest;
+    if (shrinks && !tooLong) do
+            letters = std::max(letters - 2, smallest);
+        while (letters > smallest && standsOut(text, letters));
     textNode()->setFontSize(letters);
     if (!tooLong) return textNode()->setText(text);
 

@@ -159,7 +159,7 @@ static void readTechnologies(JsonView body, UserClub& group) {
 
 static void readOwnGroup(JsonView body, UserClub& group) {
     group.id = body["clubid"].big();
-    group.leaderName = body["tpn"].text();
+    group.leaderName = nameOf(body["tpn"]);
     group.name = nameOf(body["clubname"]);
     group.flag = body["cflag"].integer();
     group.flagUrl = body["cflagurl"].text();
@@ -290,15 +290,15 @@ static _battlereport readBattle(JsonView row) {
             .kind = row["rtype"].integer(),
             .time = bounded(row["rtime"]),
             .cell = readCell(row["rpos"]),
-            .attacker = row["cran"].text(),
-            .attackerGroup = row["cracn"].text(),
-            .defender = row["crdn"].text(),
-            .defenderGroup = row["crdcn"].text(),
-            .winner = row["rwin"].text()};
+            .attacker = nameOf(row["cran"]),
+            .attackerGroup = nameOf(row["cracn"]),
+            .defender = nameOf(row["crdn"]),
+            .defenderGroup = nameOf(row["crdcn"]),
+            .winner = nameOf(row["rwin"])};
 }
 
 static _sharedbattlereport readSharedBattle(JsonView row) {
-    return {readBattle(row), row["rc"].text(), row["sender"].text()};
+    return {readBattle(row), row["rc"].text(), nameOf(row["sender"])};
 }
 
 // The answer begins with the oldest. Of several with one id the first counts.

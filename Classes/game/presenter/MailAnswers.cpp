@@ -23,7 +23,7 @@ static std::unique_ptr<UserMail> readMail(JsonView row) {
     mail->time = bounded(row["mtime"]);
     mail->kind = row["mtype"].integer();
     mail->sender = mail->kind == Welcome ? systemText("mailsystem") : nameOf(row["msender"]);
-    mail->title = mail->kind == Welcome ? systemText("mailnewbee") : row["mtitle"].text();
+    mail->title = mail->kind == Welcome ? systemText("mailnewbee") : nameOf(row["mtitle"]);
     mail->receiver = nameOf(row["mrecver"]);
     mail->read = row["read"].flag();
     mail->addedContent = row["addContent"].text();

@@ -72,7 +72,7 @@ void groupMap(LoginPresenter&, const BaseResponse& answer, JsonView body) {
         screen->groups.clear();
         for (JsonView row : objects(body["mclist"]))
             screen->groups.push_back(
-                {row["mcid"].big(), row["mcname"].text(), modest(row["mccn"]), row["gmcd"].integer()});
+                {row["mcid"].big(), nameOf(row["mcname"]), modest(row["mccn"]), row["gmcd"].integer()});
         screen->onRefreshRegionGroup();
     }
 }
@@ -80,7 +80,7 @@ void groupMap(LoginPresenter&, const BaseResponse& answer, JsonView body) {
 static std::list<_npccityrank> readRanking(JsonView list) {
     std::list<_npccityrank> ranking;
     for (JsonView row : objects(list))
-        ranking.push_back({int32_t(ranking.size()) + 1, row["fcdn"].text(), row["fcdd"].integer()});
+        ranking.push_back({int32_t(ranking.size()) + 1, nameOf(row["fcdn"]), row["fcdd"].integer()});
     return ranking;
 }
 
@@ -91,13 +91,13 @@ void npcCity(LoginPresenter&, const BaseResponse& answer, JsonView body) {
     auto city = std::make_unique<NpcCityInfo>();
     city->cell = cell;
     city->groupId = body["fcbc"].big();
-    city->groupName = body.has("fcbcn") ? body["fcbcn"].text() : "null";
+    city->groupName = body.has("fcbcn") ? nameOf(body["fcbcn"]) : "null";
     city->periodStart = bounded(body["fcnt"]);
     // Only the group that holds it sees each troop.
     if (self().getPlayerClubID() && self().getPlayerClubID() == city->groupId) {
         const JsonView ids = body["fctl"];
         for (int i = 0; ids.isArray() && i < ids.size(); ++i)
-            city->troops.push_back({ids[i].big(), body["fctol"][i].text(), body["fctal"][i].integer()});
+            city->troops.push_back({ids[i].big(), nameOf(body["fctol"][i]), body["fctal"][i].integer()});
         city->troopCount = int32_t(city->troops.size());
     } else {
         city->troopCount = body["fctn"].integer();

@@ -30,7 +30,7 @@ static void readOther(JsonView body) {
     player->uad = body["uad"].integer();
     player->shownMedal = body["aa"].integer();
     if (body["uiindex"].integer() == then::PlayerCard) readScores(body, *player);
-    if (isMember(body, "cname")) self().reportedGroupName = body["cname"].text();
+    if (isMember(body, "cname")) self().reportedGroupName = nameOf(body["cname"]);
     store().InsertUserPlayerInfoByID(id, std::move(player));
     if (UserPlayerInfo* asked = store().GetUserPlayerInfoByID(body["ropid"].big()))
         asked->achievements.merge(readAchievementDates(body["pachiev"]));
@@ -43,7 +43,7 @@ void readMedal(JsonView medal) {
 static void readSummary(JsonView body) {
     self().setPlayerClubID(body["clubid"].big());
     if (!self().getPlayerClubID()) self().ReplaceHeldClub(nullptr); // its technologies count no more
-    self().setClubName(body["cname"].text());
+    self().setClubName(nameOf(body["cname"]));
     readMedal(body["rdbody"]["aa"]);
     if (hub().hud) hub().hud->SetCommanderHead(self().shownMedal);
     readMoney(body, self());
@@ -104,7 +104,7 @@ static void readCityList(LoginPresenter& game, JsonView list) {
         readMayor(mayor, row);
         isNew |= !store().GetUserCityByID(id);
         UserCity& city = cityOf(id);
-        city.name = row["cname"].text();
+        city.name = nameOf(row["cname"]);
         city.support = modest(row["psupport"]);
         city.type = row["ctype"].integer();
         city.region = row["cityrid"].integer();

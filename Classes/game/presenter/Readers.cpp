@@ -50,7 +50,7 @@ _timer readTimer(JsonView row) {
                  .para2 = row["tpara2"].big(),
                  .para3 = row["tpara3"].big()};
     if (timer.kind == TimerTrain || timer.kind == TimerMonthCard) timer.para2 = headcount(row["tpara2"]);
-    if (timer.kind == TimerWarDeclared || timer.kind == TimerState) timer.text = row["timerstr"].text();
+    if (timer.kind == TimerWarDeclared || timer.kind == TimerState) timer.text = nameOf(row["timerstr"]);
     return timer;
 }
 
@@ -83,7 +83,7 @@ void readCityState(JsonView row, UserCity& city) {
     city.weather = row["weather"].integer();
     city.countFrom(eng::clk::ms());
     const GameCity* plan = QV7GameDataSys::GetInstance()->GetGameCityByID(city.templateId);
-    if (row.has("cname") || plan) city.name = row.has("cname") ? row["cname"].text() : plan->cityname;
+    if (row.has("cname") || plan) city.name = row.has("cname") ? nameOf(row["cname"]) : plan->cityname;
 }
 
 UserOfficer readOfficer(JsonView row) {
@@ -121,7 +121,7 @@ _clubmenber readMember(JsonView row) {
             .post = row["cmemberpos"].integer(),
             .honour = row["cmemberhoner"].integer(),
             .designation = row["cmemberdes"].integer(),
-            .name = row["cmembername"].text()};
+            .name = nameOf(row["cmembername"])};
 }
 
 std::unique_ptr<UserTroop> readTroop(JsonView row) {
@@ -163,16 +163,16 @@ InviteInfo readInvitation(JsonView row) {
     invitation.targetId = row["itargetid"].big();
     invitation.kind = row["itype"].integer();
     invitation.text = row["istring"].text();
-    invitation.inviterName = row["ibname"].text();
-    invitation.targetName = row["itname"].text();
+    invitation.inviterName = nameOf(row["ibname"]);
+    invitation.targetName = nameOf(row["itname"]);
     return invitation;
 }
 
 TopInfo readRanked(JsonView row) {
     TopInfo entry;
     entry.rankedId = row["tcid"].big();
-    entry.name = row["tn"].text();
-    entry.secondName = row["tpn"].text();
+    entry.name = nameOf(row["tn"]);
+    entry.secondName = nameOf(row["tpn"]);
     entry.type = row["ttype"].integer();
     entry.value = bounded(row["tc"]);
     entry.value1 = bounded(row["tec1"]);

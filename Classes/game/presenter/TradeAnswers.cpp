@@ -89,7 +89,7 @@ void tradeLog(LoginPresenter& game, const BaseResponse&, JsonView body) {
                        .price = readPrice(row),
                        .date = bounded(row["edate"]),
                        .seller = nameOf(row["sname"]),
-                       .buyer = row["bname"].text()});
+                       .buyer = nameOf(row["bname"])});
     UI_Trade::getInstance()->OnRefreshLog(log);
     refreshStores(game);
 }

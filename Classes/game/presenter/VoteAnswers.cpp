@@ -11,7 +11,7 @@ namespace answers {
 static std::unique_ptr<UserVote> readTopic(JsonView row, const UserVote* known) {
     auto topic = std::make_unique<UserVote>();
     topic->id = row["fid"].big();
-    topic->title = row["tt"].text();
+    topic->title = nameOf(row["tt"]);
     topic->agrees = headcount(row["agrees"]);
     topic->disagrees = headcount(row["disas"]);
     topic->time = bounded(row["btime"]);
@@ -44,7 +44,7 @@ void voteDetail(LoginPresenter&, const BaseResponse& answer, JsonView body) {
     if (topic) {
         topic->content = body["ct"].text();
         topic->voted = body["done"].flag();
-        topic->sender = body["send"].text();
+        topic->sender = nameOf(body["send"]);
         topic->agrees = headcount(body["agrees"]);
         topic->disagrees = headcount(body["disas"]);
     }

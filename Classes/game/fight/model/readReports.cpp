@@ -80,9 +80,9 @@ void readFight(JsonView body, FightReport& report) {
     report.battleType = body["btype"].integer();
     report.weather = body["bwth"].integer();
     report.attackerId = body["aid"].big();
-    report.attackerName = body["aname"].text();
+    report.attackerName = nameOf(body["aname"]);
     report.defenderId = body["did"].big();
-    report.defenderName = body["dname"].text();
+    report.defenderName = nameOf(body["dname"]);
     report.officers.clear();
     for (JsonView row : body["folist"]) report.officers.push_back(readOfficer(row));
 }
@@ -175,8 +175,8 @@ std::shared_ptr<ReplayReport> readBattleReport(JsonView body) {
     if (ofCampaign) return report;
 
     report->outcome = body["brr"].integer();
-    report->attackerCityName = body["acn"].text();
-    report->defenderCityName = body["dcn"].text();
+    report->attackerCityName = nameOf(body["acn"]);
+    report->defenderCityName = nameOf(body["dcn"]);
     report->x = body["posx"].integer();
     report->y = body["posy"].integer();
     readIfThere(body["fips"], report->supportBefore);
