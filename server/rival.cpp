@@ -3,13 +3,16 @@
 #include "game/data/kinds.h"
 
 #include <algorithm>
+#include <functional>
+#include <tuple>
 
 namespace server {
 namespace {
 
 constexpr double Hour = 3600, FirstPause = 4 * Hour, Pause = 12 * Hour;
-constexpr double Boldness = 0.6; // his strength against that of the defenders
+constexpr double Boldness = 0.6; // a rival's strength against that of the defenders
 constexpr int LeastAtHome = 40;  // people; with fewer he stays there
+constexpr double Spared = 0.5;   // of them at most
 
 Counts landUnits(const Game& game, const City& city) {
     Counts units = city.armies;
@@ -20,36 +23,44 @@ Counts landUnits(const Game& game, const City& city) {
     return units;
 }
 
-const City* nearestRival(Game& game, const Player& player, const City& capital) {
-    const City* nearest = nullptr;
-    const auto distance = [&](const City& city) { return Terrain::distance(city.cell, capital.cell); };
+// Enough to rob who has nothing but the wall's free weapons, and less than an army that stands on guard.
+double peopleWanted(Game& game, const Player& player, const City& capital) {
+    constexpr double Fewest = 10, PeopleAFreeWeapon = 12;
+    const Troop robbers{.player = player.id, .mid = capital.map, .cell = capital.cell, .tat = Troop::Rob};
+    const int men = game.rules.population(game.defenders(robbers).units),
+              weapons = game.rules.population(game.rules.freeWeapons(player, capital));
+    return std::max({Fewest, Boldness * men, PeopleAFreeWeapon * weapons});
+}
+
+// The same share of all that he has.
+Troop raidFrom(const Game& game, const City& home, double people) {
+    Troop troop{
+        .player = home.owner, .cid = home.cityid, .mid = home.map, .cell = home.cell, .tat = Troop::Rob};
+    const Counts all = landUnits(game, home);
+    const double share = std::min(Spared, people / std::max(game.rules.population(all), 1));
+    for (const auto& [unit, count] : all)
+        if (count * share >= 1) troop.army[unit] = int32_t(count * share);
+    return troop;
+}
+
+// Who can send enough comes before who can't, an old enemy before a new one, and a neighbour before the
+// others.
+std::vector<const City*> rivals(Game& game, const Player& player, const City& capital, double wanted) {
+    std::vector<const City*> all;
     for (const auto& [id, city] : game.world.cities) {
         const Player& owner = *game.player(city.owner);
         if (owner.standIn && city.map == capital.map && !city.deserted && !game.friendly(player, &owner) &&
-            !game.inState(owner, Timer::Protected) &&
-            game.rules.population(landUnits(game, city)) >= LeastAtHome &&
-            (!nearest || distance(city) < distance(*nearest)))
-            nearest = &city;
+            !Game::inState(owner, Timer::Protected) &&
+            game.rules.population(landUnits(game, city)) >= LeastAtHome)
+            all.push_back(&city);
     }
-    return nearest;
-}
-
-// Enough to rob who has nothing but the wall's free weapons, and less than an army that stands on guard. The
-// same share of all that he has, but never more than half.
-void raid(Game& game, const City& home, const City& capital) {
-    constexpr double Fewest = 10, PeopleAFreeWeapon = 12;
-    Troop troop{
-        .player = home.owner, .cid = home.cityid, .mid = home.map, .cell = capital.cell, .tat = Troop::Rob};
-    const int men = game.rules.population(game.defenders(troop).units),
-              weapons = game.rules.population(game.rules.freeWeapons(*game.player(capital.owner), capital));
-    const double wanted = std::max({Fewest, Boldness * men, PeopleAFreeWeapon * weapons});
-    const Counts all = landUnits(game, home);
-    const double share = std::min(0.5, wanted / std::max(game.rules.population(all), 1));
-    for (const auto& [unit, count] : all)
-        if (count * share >= 1) troop.army[unit] = int32_t(count * share);
-    troop.cell = home.cell;
-    if (const Game::Route road = game.road(troop, capital.cell); !road.empty() && !troop.army.empty())
-        game.setOut(troop, road);
+    std::ranges::sort(all, std::greater(), [&](const City* city) {
+        const Player& owner = *game.player(city->owner);
+        return std::tuple(std::min(wanted, Spared * game.rules.population(landUnits(game, *city))),
+                          game.atWar(player, owner) || Game::isDeclared(player, owner),
+                          -Terrain::distance(city->cell, capital.cell));
+    });
+    return all;
 }
 
 } // namespace
@@ -62,13 +73,19 @@ void provokeRival(Game& game, Player& player) {
     if (!player.nextRaid || game.now() < player.nextRaid || game.isNeutral(player)) return;
 
     const City& capital = game.world.cities.at(player.uccid);
-    const City* home = nearestRival(game, player, capital);
-    Player* rival = home ? game.player(home->owner) : nullptr;
-    if (rival && !game.atWar(player, *rival)) {
-        if (!Game::isDeclared(player, *rival)) game.declareWar(*rival, player);
+    const double wanted = peopleWanted(game, player, capital);
+    for (const City* home : rivals(game, player, capital, wanted)) {
+        const Troop raid = raidFrom(game, *home, wanted);
+        const Game::Route road = game.road(raid, capital.cell);
+        if (road.empty()) continue;
+        Player& rival = *game.player(home->owner);
+        if (game.atWar(player, rival)) {
+            game.setOut(raid, road);
+            break;
+        }
+        if (!Game::isDeclared(player, rival)) game.declareWar(rival, player);
         return;
     }
-    if (home) raid(game, *home, capital);
     player.nextRaid = game.now() + game.rules.scaled(Pause);
 }
 

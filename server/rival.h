@@ -3,8 +3,9 @@
 
 namespace server {
 
-// Once a player's protection has ended, the nearest of the world's own commanders who is no friend of his now
-// and then declares war and raids his capital, with less than would meet the raid. Called while he is here.
+// Once a player's protection has ended, one of the world's own commanders who is no friend of his declares
+// war now and then and raids his capital, with less than an army that stands on guard. Called while he is
+// here.
 void provokeRival(Game& game, Player& player);
 
 } // namespace server

@@ -42,9 +42,7 @@ Json::Value gridShape(Game& game, const Player& viewer, int32_t map, int32_t cel
     out["ccolor"] = game.colour(viewer, owner);
     out["cd"] = 0;
     if (owner)
-        for (const Timer& timer : owner->ptlist)
-            if (timer.ttype == Timer::Policy && timer.tpara1 == Timer::PolicyInEffect)
-                out["cd"] = Json::Int64(timer.tpara3);
+        for (const int32_t policy : Rules::policies(*owner)) out["cd"] = policy;
     if (city) {
         const GameCity* look = game.rules.tables.GetGameCityByID(city->tpid);
         out["cityid"] = Json::Int64(city->cityid);

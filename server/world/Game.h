@@ -141,7 +141,7 @@ public:
     };
     Spoils conquered(Troop& victor); // which then camps or goes home
     bool atWar(const Player& one, const Player& other) const { return colour(one, &other) == 3; }
-    bool isNeutral(const Player& player) const;
+    static bool isNeutral(const Player& player);
     static bool isDeclared(const Player& player, const Player& enemy); // a war that is yet to begin
     void declareWar(Player& one, Player& other);
     void beginWar(Player& player, const Player& enemy);             // for this side

@@ -210,7 +210,9 @@ bool Game::takeLand(Troop& troop) {
     return true;
 }
 
-bool Game::isNeutral(const Player& player) const { return rules.policyInEffect(player, policy::Neutrality); }
+bool Game::isNeutral(const Player& player) {
+    return std::ranges::count(Rules::policies(player), policy::Neutrality) > 0;
+}
 
 bool Game::isDeclared(const Player& player, const Player& enemy) {
     return std::ranges::any_of(player.ptlist, [&](const Timer& timer) {

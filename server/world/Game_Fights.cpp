@@ -41,10 +41,9 @@ Local_Side_Data sideOf(Player* player, const std::vector<int64_t>& officers, con
 }
 
 // Until their commander says otherwise guns and scouts stand, as the game shows them, and carriers launch.
-void drawUp(const QV7GameDataSys& tables, fight::Battle& battle) {
+void deploy(const QV7GameDataSys& tables, fight::Battle& battle) {
     constexpr int Guns = 303, Scouts = 307;
-    fight::drawUp(tables, battle, fight::Additions::ofAllLevels(tables, battle.attacker.technologies),
-                  fight::Additions::ofAllLevels(tables, battle.defender.technologies));
+    fight::drawUp(tables, battle);
     battle.embark();
     for (int slot = 0; slot < fight::FieldSlots; ++slot) {
         const int kind = fight::classOf(battle.at(slot).army);
@@ -112,7 +111,7 @@ void Game::openFight(Troop& troop) {
     }
     fight.battle.attacker = sideOf(&attacker, troop.officers, troop.army);
     fight.battle.defender = sideOf(standing.player, standing.officers, standing.units, standing.wall);
-    drawUp(rules.tables, fight.battle);
+    deploy(rules.tables, fight.battle);
     fight.due = now() + (fight.over() ? 0 : Fight::TurnTime); // there may be nobody to fight
 
     troop.ts = Troop::Fight;
@@ -142,7 +141,7 @@ Fight* Game::openQuestFight(Player& player, int32_t battle) {
                 .stime = now(),
                 .due = now() + Fight::TurnTime,
                 .battle = fight::campaignBattle(rules.tables, *troops)};
-    drawUp(rules.tables, fight.battle);
+    deploy(rules.tables, fight.battle);
     tell(player, Notice::NewIntelligence);
     return &world.fights.emplace(fight.fid, std::move(fight)).first->second;
 }
@@ -238,7 +237,6 @@ void Game::endQuestFight(const Fight& fight, Json::Value report) {
                                                   : -1});
 }
 
-// What the game's result screen tells him.
 // A victory also brings skill points, the more the greater it is.
 static void countDeeds(Player& player, const Fight& fight, bool attacker) {
     constexpr int PointsAVictory = 200;
@@ -256,6 +254,7 @@ static void countDeeds(Player& player, const Fight& fight, bool attacker) {
     if (destroyed) player.uacp += PointsAVictory + destroyed;
 }
 
+// What the game's result screen tells him.
 void Game::learnFrom(const Fight& fight, bool attacker) {
     Player* fought = player(attacker ? fight.attacker : fight.defender);
     if (!fought) return;

@@ -49,11 +49,8 @@ formulas::Backing Game::backing(const Troop& troop) {
     if (const Building* headquarters = home.best(series::Headquarters))
         backing.headquarters = headquarters->bid;
 
-    for (int32_t tech : owner.techs)
-        if (rules.worksIn(home, tech)) backing.technologies.push_back(tech);
-    for (const Timer& timer : owner.ptlist)
-        if (timer.ttype == Timer::Policy && timer.tpara1 == Timer::PolicyInEffect)
-            backing.policies.push_back(int32_t(timer.tpara3));
+    backing.technologies = rules.techsIn(owner, home);
+    backing.policies = Rules::policies(owner);
     return troop.tat == Troop::Station ? formulas::forGarrison(rules.tables, backing) : backing;
 }
 
@@ -76,10 +73,9 @@ bool Game::linked(const Player& owner, const City& from, const City& to) {
 Game::Costs Game::costs(const Troop& troop, const Route& route) {
     if (route.empty()) return {};
     formulas::Backing support = backing(troop);
-    const City& home = world.cities.at(troop.cid);
-    const City* goal = cityAt(troop.mid, route.back());
-    if (goal && troop.tat != Troop::Station && linked(*player(troop.player), home, *goal))
-        for (const City* end : {&home, goal})
+    const City *start = cityAt(troop.mid, route.front()), *goal = cityAt(troop.mid, route.back());
+    if (start && goal && troop.tat != Troop::Station && linked(*player(troop.player), *start, *goal))
+        for (const City* end : {start, goal})
             if (end->owner == troop.player)
                 for (const Building& building : end->blist) support.depots.push_back(building.bid);
 

@@ -3,6 +3,7 @@
 #include "game/data/UserCity.h"
 #include "game/data/formulas/defenders.h"
 #include "game/data/formulas/land.h"
+#include "game/data/formulas/policies.h"
 #include "game/data/formulas/technology.h"
 #include "game/data/kinds.h"
 
@@ -31,17 +32,16 @@ int Rules::ofBuildings(const City& city, Effect effect) const {
     return sum;
 }
 
-int Rules::ofTechs(const Player& player, Effect effect) const {
-    int sum = 0;
-    for (int32_t tech : player.techs)
-        if (const GameBuilding* record = tables.GetGameBuildingByID(tech))
-            sum += effects(record->iid).*effect;
-    return sum;
-}
-
 bool Rules::worksIn(const City& city, int32_t tech) const {
     const Building* centre = city.best(series::Laboratory);
     return centre && formulas::worksWith(tables, tech, centre->bid);
+}
+
+std::vector<int32_t> Rules::techsIn(const Player& player, const City& city) const {
+    std::vector<int32_t> techs;
+    std::ranges::copy_if(player.techs, std::back_inserter(techs),
+                         [&](int32_t tech) { return worksIn(city, tech); });
+    return techs;
 }
 
 int Rules::ofTechs(const Player& player, const City& city, Effect effect) const {
@@ -81,10 +81,8 @@ int Rules::knownFromCapital(const Player& player, const City& city, const GameBu
 
 int Rules::ofPolicies(const Player& player, Effect effect) const {
     int sum = 0;
-    for (const Timer& timer : player.ptlist)
-        if (timer.ttype == Timer::Policy && timer.tpara1 == Timer::PolicyInEffect)
-            if (const GamePolicy* policy = tables.GetGamePolicyByID(timer.tpara3))
-                sum += effects(policy->iid).*effect;
+    for (const int32_t id : policies(player))
+        if (const GamePolicy* policy = tables.GetGamePolicyByID(id)) sum += effects(policy->iid).*effect;
     return sum;
 }
 
@@ -102,11 +100,12 @@ int Rules::ofTitle(const Player& player, Effect effect) const {
     return title ? effects(title->diid).*effect : 0;
 }
 
-bool Rules::policyInEffect(const Player& player, int32_t policy) const {
-    return std::ranges::any_of(player.ptlist, [&](const Timer& timer) {
-        return timer.ttype == Timer::Policy && timer.tpara1 == Timer::PolicyInEffect &&
-               timer.tpara3 == policy;
-    });
+std::vector<int32_t> Rules::policies(const Player& player) {
+    std::vector<int32_t> inEffect;
+    for (const Timer& timer : player.ptlist)
+        if (timer.ttype == Timer::Policy && timer.tpara1 == Timer::PolicyInEffect)
+            inEffect.push_back(int32_t(timer.tpara3));
+    return inEffect;
 }
 
 int Rules::ofMayor(const Player& player, const City& city, Effect effect) const {
@@ -223,12 +222,8 @@ double Rules::employed(const City& city) const {
 }
 
 formulas::CityEconomy Rules::economy(const Player& player, const City& city) const {
-    formulas::Household house{.buildings = ids(city.blist)};
-    for (const int32_t tech : player.techs)
-        if (worksIn(city, tech)) house.techs.push_back(tech);
-    for (const Timer& timer : player.ptlist)
-        if (timer.ttype == Timer::Policy && timer.tpara1 == Timer::PolicyInEffect)
-            house.policies.push_back(int32_t(timer.tpara3));
+    formulas::Household house{
+        .buildings = ids(city.blist), .techs = techsIn(player, city), .policies = policies(player)};
     for (const auto& [cell, state] : world.strongholds)
         if (player.clubid && state.group == player.clubid) house.famousCities.push_back(int32_t(cell));
     if (const GameGroupTech* tech = groupTech(player, Growth)) house.growthTech = tech->id;
@@ -295,13 +290,14 @@ void Rules::produce(const Player& player, City& city, int64_t now) const {
     city.pnum = economy.freeAfter(hours, city.pnum);
 }
 
-int Rules::buildsAtOnce(const Player& player) const { return 2 + policyInEffect(player, 7); }
+int Rules::buildsAtOnce(const Player& player) {
+    return 2 + int(std::ranges::count_if(policies(player), formulas::letsBuildOneMore));
+}
 
 int Rules::troopsOut(const Player& player, const City& city) const {
     const Building* headquarters = city.best(series::Headquarters);
     const GameBuilding* record = headquarters ? tables.GetGameBuildingByID(headquarters->bid) : nullptr;
-    constexpr int Mobilisation = 2, GeneralStaff = 4; // policies
-    const int more = policyInEffect(player, Mobilisation) + policyInEffect(player, GeneralStaff);
+    const auto more = int(std::ranges::count_if(policies(player), formulas::sendsOneMore));
     return record ? effects(record->iid).mtroops + more : 0;
 }
 

@@ -19,14 +19,14 @@ public:
     using Effect = int32_t GameInfluence::*;
     const GameInfluence& effects(int32_t iid) const; // of zeroes when there are none
     int ofBuildings(const City& city, Effect effect) const;
-    int ofTechs(const Player& player, Effect effect) const;
-    // Only those that the city's own technology centre is good enough for.
-    int ofTechs(const Player& player, const City& city, Effect effect) const;
+    // Only those technologies work that the city's own technology centre is good enough for.
     bool worksIn(const City& city, int32_t tech) const;
+    std::vector<int32_t> techsIn(const Player& player, const City& city) const;
+    int ofTechs(const Player& player, const City& city, Effect effect) const;
     int ofFamousCities(const Player& player, Effect effect) const; // that his group holds
     int ofPolicies(const Player& player, Effect effect) const;
     int ofTitle(const Player& player, Effect effect) const;
-    bool policyInEffect(const Player& player, int32_t policy) const;
+    static std::vector<int32_t> policies(const Player& player); // in effect
 
     enum GroupTech { FuelPool = 1, BuildCost, BuildTime, ShopPrice = 6, Training, Members, Growth };
     // The highest level that is finished, or null.
@@ -54,7 +54,7 @@ public:
     // Brings stores, support, people and wounded from city.counted to now.
     void produce(const Player& player, City& city, int64_t now) const;
 
-    int buildsAtOnce(const Player& player) const;
+    static int buildsAtOnce(const Player& player);
     int troopsOut(const Player& player, const City& city) const;
     int landLimit(const Player& player, const std::map<int64_t, City>& cities) const;
     int population(const Counts& army) const;

@@ -2,16 +2,13 @@
 
 #include "game/data/GridType.h"
 
-#include <algorithm>
-
 namespace server {
 namespace {
 
 formulas::Holdings::City holdingsOf(const Game& game, const Player& player, const City& city) {
     formulas::Holdings::City held;
     for (const Building& building : city.blist) held.buildings.push_back(building.bid);
-    std::ranges::copy_if(player.techs, std::back_inserter(held.techs),
-                         [&](int32_t tech) { return game.rules.worksIn(city, tech); });
+    held.techs = game.rules.techsIn(player, city);
     held.armies.insert(city.armies.begin(), city.armies.end());
     held.goods = float(city.stock.sum() - city.stock.gold);
     for (const Officer& officer : player.officers)

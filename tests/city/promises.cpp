@@ -1,15 +1,22 @@
 #include "support/OfficerPlayer.h"
 
+#include "engine/engine.h"
 #include "game/data/ResourceDataUtil.h"
+#include "game/data/RuleInputs.h"
 #include "game/data/UserOfficer.h"
+#include "game/data/formulas/groups.h"
 #include "game/net/CMainLoop.h"
+#include "game/ui/city/army/UI_Garrison.h"
+#include "game/ui/city/techCenterMenu.h"
 #include "game/ui/figures/officer.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/march/marching.h"
+#include "server/commands/Groups.h"
 #include "server/world/Officers.h"
 
 #include <cmath>
 #include <gtest/gtest.h>
+#include <ranges>
 #include <regex>
 
 // What the text of a thing promises is what the game reckons with, and what the server does.
@@ -20,7 +27,8 @@ namespace {
 constexpr int Riflemen = 30101, HeavyTanks = 30601, Fighters = 30901;
 const formulas::Force column{{Riflemen, 5000}}, tanks{{HeavyTanks, 1000}}, wing{{Fighters, 1000}};
 const formulas::Way way{1e6F, 1e6F};
-constexpr int64_t Work = 77; // a timer
+constexpr int64_t Work = 77;     // a timer
+constexpr int32_t Dear = 200113; // an item
 
 // -- What the server does
 
@@ -43,9 +51,21 @@ struct World {
     Game::Costs march(const formulas::Force& army) const {
         return game.costs(troop(army), {city.cell, city.cell + 40 * Terrain::Side});
     }
-    // The time of a march falls with the root of its speed.
-    double speed(const formulas::Force& army) const { return std::pow(1e9 / double(march(army).time), 2); }
+    int canTrain() const {
+        return int(std::ranges::count_if(tables().All<GameArmy>(), [&](const auto& unit) {
+            return unit.first % 100 == player.faction && game.rules.meets(player, city, unit.second.adep);
+        }));
+    }
 };
+
+// The time of a march falls with the root of its speed.
+double speed(const Game::Costs& march) { return std::pow(1e9 / double(march.time), 2); }
+
+// The player has two, whose lands meet.
+City& otherCity(Game& game, const Player& player, const City& city) {
+    const std::vector<City*> both = game.cities(player);
+    return *both[both[0] == &city];
+}
 
 // The tanks of a fight that the player begins, all of which fall, and what comes home of a hundred.
 struct Fallen {
@@ -70,12 +90,12 @@ struct Fallen {
     }
 };
 
-// How much more the skill of the player's officer makes his riflemen destroy, and for how many turns.
+// How much more a skill makes riflemen destroy, and for how many turns.
 struct FirstTurns {
     double percent = 0;
     int attacks = 0, counters = 0;
 
-    explicit FirstTurns(const World& world) {
+    explicit FirstTurns(int skillOfOfficer) {
         const auto destroyed = [&](int skill) {
             fight::Battle battle;
             battle.attacker.add(Riflemen, 1'000'000);
@@ -92,7 +112,7 @@ struct FirstTurns {
             }
             return lost;
         };
-        const auto plain = destroyed(0), skilled = destroyed(world.officer().usefulSkill());
+        const auto plain = destroyed(0), skilled = destroyed(skillOfOfficer);
         percent = 100.0 * skilled[0] / plain[0] - 100;
         for (size_t turn = 0; turn < plain.size(); ++turn) attacks += skilled[turn] > plain[turn];
     }
@@ -102,6 +122,18 @@ struct FirstTurns {
 
 const UserOfficer& officer() { return *store().GetUserOfficerByID(currentCity()->officerIdList.back()); }
 formulas::Backing backing() { return backingOf(*currentCity(), {officer().id}); }
+formulas::Backing betweenCities() {
+    formulas::Backing all = backing();
+    const std::vector<const UserCity*> cities = inputs::ownCities();
+    all.depots = MarchRoad(cities.front()->cell(), cities.back()->cell(), true).depots();
+    return all;
+}
+int canTrain() {
+    return int(std::ranges::count_if(tables().All<GameArmy>(), [](const auto& unit) {
+        return unit.first % 100 == self().getPlayerFaction() &&
+               rules().traindependencecheck(unit.second.adep);
+    }));
+}
 double harvest(size_t kind) {
     int64_t goods[4];
     ResourceDataUtil::CalcResourceProduceRate(currentCity(), goods[0], goods[1], goods[2], goods[3]);
@@ -129,7 +161,7 @@ int64_t finishOfWork() {
 
 struct Figure {
     std::function<double(const World&)> server;
-    std::function<double()> game; // none where only the server reckons
+    std::function<double()> game; // none where it only tells what the server has reckoned
     enum Kind { Percent, Plain } kind = Percent;
 };
 
@@ -144,6 +176,35 @@ Figure storage(Economy::Store Economy::*kind, size_t place) {
                 return double(most[place]);
             },
             Figure::Plain};
+}
+
+Tour* played = nullptr; // for what only a screen tells
+std::string onScreen(const std::string& place) {
+    return dynamic_cast<eng::Label&>(*played->at(place)).text();
+}
+
+// What the screen of the technology centre sums up for these series.
+std::function<double()> summary(const std::vector<int>& series) {
+    return [=] {
+        auto* screen = techCenterMenu::getInstance();
+        screen->showmanagemenu(1);
+        double percent = 100;
+        for (int each : series)
+            percent += std::stod(onScreen("TechCenter_1:10000/500/100/" + std::to_string(each)));
+        screen->closemenu();
+        return percent;
+    };
+}
+
+Figure ofSkill(auto FirstTurns::*what) {
+    return {[=](const World& w) { return double(FirstTurns(w.officer().usefulSkill()).*what); },
+            [=] { return double(FirstTurns(officer().getOfficerUsefulSkillID()).*what); }, Figure::Plain};
+}
+
+double sumOf(const auto& counts) {
+    double sum = 0;
+    for (const auto& [id, count] : counts) sum += count;
+    return sum;
 }
 
 const std::map<std::string, Figure> figures{
@@ -173,16 +234,51 @@ const std::map<std::string, Figure> figures{
           w.player.officers.clear(); // who are paid from it
           return w.economy().gold.hourly;
       },
-      {}}},
+      [] { return double(ResourceDataUtil::CalcCityTotalTaxes(currentCity())); }}},
     {"births",
      {[](const World& w) { return w.economy().growth; },
       [] { return double(rules().calculatePopulationAddtion()); }}},
+    {"people an hour", // without the percent that each land adds
+     {[](const World& w) {
+          const auto lands =
+              std::ranges::count(w.game.world.lands | std::views::values, w.player.id, &Land::owner);
+          return w.economy().growth / (1 + double(lands) / 100);
+      },
+      [] {
+          return rules().economyOf(*currentCity()).growth /
+                 (1 + rules().calculatepopulationadditionbywild() / 100.0);
+      },
+      Figure::Plain}},
+    {"goods for a building",
+     {[](const World& w) {
+          return 1 / w.game.rules.price(w.player, w.city, *tables().GetGameBuildingByID(10310)).steel;
+      },
+      [] { return 1.0 / rules().getBuildResourceCost(tables().GetGameBuildingByID(10310), ResSteel); }}},
+    {"contribution",
+     {[](const World& w) {
+          const GameGroupTech* trade = w.game.rules.groupTech(w.player, Rules::ShopPrice);
+          return 1.0 /
+                 formulas::groupShopPrice(tables().GetGameItemByID(Dear)->sellpr, trade ? trade->spinf : 0);
+      },
+      [] { return 1.0 / rules().countgroupshopsellprice(Dear); }}},
     {"speed",
-     {[](const World& w) { return w.speed(column); },
+     {[](const World& w) { return speed(w.march(column)); },
       [] { return double(formulas::marchSpeed(tables(), backing(), column)); }}},
     {"air speed",
-     {[](const World& w) { return w.speed(wing); },
+     {[](const World& w) { return speed(w.march(wing)); },
       [] { return double(formulas::marchSpeed(tables(), backing(), wing)); }}},
+    {"speed between cities",
+     {[](const World& w) {
+          return speed(
+              w.game.costs(w.troop(column), {w.city.cell, otherCity(w.game, w.player, w.city).cell}));
+      },
+      [] { return double(formulas::marchSpeed(tables(), betweenCities(), column)); }}},
+    {"speed home from another city",
+     {[](const World& w) {
+          return speed(
+              w.game.costs(w.troop(column), {otherCity(w.game, w.player, w.city).cell, w.city.cell}));
+      },
+      [] { return double(formulas::marchSpeed(tables(), betweenCities(), column)); }}},
     {"road of a barrel",
      {[](const World& w) { return 1 / w.march(wing).oil; },
       [] { return 1 / double(formulas::marchOil(tables(), backing(), wing, way)); }}},
@@ -209,9 +305,16 @@ const std::map<std::string, Figure> figures{
       [] { return double(ResourceDataUtil::CalcCityMaxPopulation(currentCity())); }, Figure::Plain}},
     {"lands",
      {[](const World& w) { return w.game.rules.landLimit(w.player, w.game.world.cities); },
-      {},
+      [] { return double(rules().landLimit()); }, Figure::Plain}},
+    {"guests",
+     {[](const World& w) { return double(w.game.roomForGuests(w.city)); },
+      [] {
+          UI_Garrison::getInstance()->showmanagemenu();
+          const std::string share = onScreen("ui_garrison:41000/3000/300");
+          UI_Garrison::getInstance()->closemenu();
+          return std::stod(share.substr(share.find('/') + 1));
+      },
       Figure::Plain}},
-    {"guests", {[](const World& w) { return double(w.game.roomForGuests(w.city)); }, {}, Figure::Plain}},
     {"held back",
      {[](const World& w) {
           Troop robbers = w.troop(column);
@@ -224,15 +327,29 @@ const std::map<std::string, Figure> figures{
     {"oil storage", storage(&Economy::oil, 2)},
     {"metal storage", storage(&Economy::metal, 3)},
     {"gold storage", storage(&Economy::gold, 4)},
-    {"attack", {[](const World& w) { return Fallen(w).army.attack; }, {}}},
-    {"armour", {[](const World& w) { return Fallen(w).army.armour; }, {}}},
-    {"range", {[](const World& w) { return Fallen(w).army.range; }, {}}},
-    {"hit points", {[](const World& w) { return Fallen(w).army.hitPoints; }, {}}},
-    {"wounded", {[](const World& w) { return Fallen(w).wounded; }, {}, Figure::Plain}},
-    {"wrecks", {[](const World& w) { return Fallen(w).steel; }, {}, Figure::Plain}},
-    {"first attacks", {[](const World& w) { return FirstTurns(w).percent; }, {}, Figure::Plain}},
-    {"turns of attack", {[](const World& w) { return FirstTurns(w).attacks; }, {}, Figure::Plain}},
-    {"turns of defence", {[](const World& w) { return FirstTurns(w).counters; }, {}, Figure::Plain}},
+    {"attack", {[](const World& w) { return Fallen(w).army.attack; }, summary({203})}},
+    {"armour", {[](const World& w) { return Fallen(w).army.armour; }, summary({204})}},
+    {"range", {[](const World& w) { return Fallen(w).army.range; }, summary({205})}},
+    {"hit points", {[](const World& w) { return Fallen(w).army.hitPoints; }, summary({216})}},
+    {"wounded", {[](const World& w) { return Fallen(w).wounded; }, summary({210, 217}), Figure::Plain}},
+    {"wrecks", {[](const World& w) { return Fallen(w).steel; }, summary({213}), Figure::Plain}},
+    {"first attacks", ofSkill(&FirstTurns::percent)},
+    {"turns of attack", ofSkill(&FirstTurns::attacks)},
+    {"turns of defence", ofSkill(&FirstTurns::counters)},
+    {"units to train",
+     {[](const World& w) { return w.canTrain(); }, [] { return canTrain(); }, Figure::Plain}},
+    {"nursed a day",
+     {[](const World& w) {
+          constexpr int64_t Day = 86400'000;
+          w.city.wounded = {{Riflemen, 1000}};
+          w.game.rules.produce(w.player, w.city, w.city.counted + Day);
+          return 100 - w.city.wounded[Riflemen] / 10.0;
+      },
+      {},
+      Figure::Plain}},
+    {"things",
+     {[](const World& w) { return sumOf(w.player.items); }, [] { return sumOf(self().itemCounts); },
+      Figure::Plain}},
     {"work done",
      {[](const World& w) { return -double(w.game.findWork(w.player, Work)->timer->tftime) / 1000; },
       [] { return -double(finishOfWork()) / 1000; }, Figure::Plain}},
@@ -306,6 +423,16 @@ const Phrase phrases[] = {
     {std::regex("five minutes off"), {"work done"}, 5 * 60},
     {std::regex("fifteen minutes off"), {"work done"}, 15 * 60},
     {std::regex("an hour off"), {"work done"}, 3600},
+    {std::regex("grow (\\d+) % faster"), {"births"}},
+    {std::regex("goods go (\\d+) % further"), {"goods for a building"}},
+    {std::regex("goes up (\\d+) % faster"), {"building"}},
+    {std::regex("buys (\\d+) % more in the group shop"), {"contribution"}},
+    {std::regex("train their soldiers (\\d+) % faster"), {"training"}},
+    {std::regex("get (\\d+) % further on their oil"), {"road of a barrel"}},
+    {std::regex("(\\d+) more people an hour"), {"people an hour"}},
+    {std::regex("(\\d+) % of the wounded get back on their feet"), {"nursed a day"}},
+    {std::regex("Opens the [A-Z]"), {"units to train"}, 1},
+    {std::regex("Two items are inside"), {"things"}, 2 - 1}, // without the box
     {std::regex("two hours off"), {"work done"}, 2 * 3600},
     {std::regex("Military \\+ (\\d+)"), {"military"}},
     {std::regex("Wisdom \\+ (\\d+)"), {"wisdom"}},
@@ -342,12 +469,16 @@ std::vector<Promise> promisesOf(std::string text) {
 
 struct Promises : testing::Test {
     Tour tour{{.speed = 1, .peopled = false}};
+    int64_t home = 0; // the city that the game shows
     using Change = std::function<void(Game&, Player&, City&)>;
 
     Promises() {
+        played = &tour;
         Client(tour.server).enter("Ada");
         atServer([](Game& game, Player& player, City& city) {
             game.moveCity(city, Game::Europe, game.landingPlace()); // newcomers march twice as fast
+            const int32_t nearby = city.cell + 3;                   // their lands meet
+            game.found(player, city.map, nearby, city.tpid, City::Town, "Dover");
             player.ptlist.clear();
             for (Building& building : city.blist) building.bid = building.series() * 100 + 10;
             for (int series : {103, 105, 107, 115, 116, 117, 118, 102, 102, 102, 102})
@@ -360,12 +491,15 @@ struct Promises : testing::Test {
             city.mayorid = made.offiid;
         });
         tour.enterGame();
+        hub().DoRefreshMapInfo(Game::Europe, currentCity()->cell(), 0, true, then::Nothing);
         hear();
     }
 
     void atServer(const Change& call) {
-        tour.server.with(
-            "Ada", [&](Game& game, Player& player) { call(game, player, *game.city(player, player.uccid)); });
+        tour.server.with("Ada", [&](Game& game, Player& player) {
+            if (!home) home = player.uccid;
+            call(game, player, *game.city(player, home));
+        });
     }
     void hear() {
         using namespace section;
@@ -454,10 +588,12 @@ TEST_F(Promises, OfTechnologiesInEveryLevel) {
         if (id < 20000) continue;
         change([](Game&, Player& player, City&) { player.techs.clear(); });
         std::vector<Promise> promises = promisesOf(technology.bdesc);
-        for (Promise& promise : promises) promise.amount *= technology.blv; // "with each level"
+        const bool addsUp = technology.bdesc.find("with each level") != std::string::npos;
+        for (Promise& promise : promises) promise.amount *= addsUp ? technology.blv : 1;
         keeps(technology.bname + " " + std::to_string(technology.blv), promises, [&, id = id] {
             change([=](Game&, Player& player, City&) {
-                for (int level = id / 100 * 100 + 1; level <= id; ++level) player.techs.insert(level);
+                for (int level = addsUp ? id / 100 * 100 + 1 : id; level <= id; ++level)
+                    player.techs.insert(level);
             });
         });
     }
@@ -494,7 +630,33 @@ TEST_F(Promises, OfItems) {
     }
 }
 
-// Their texts have no numbers; the table has.
+// They help the other cities with what the capital has, so this one isn't it.
+TEST_F(Promises, OfGroupTechnologiesInEveryLevel) {
+    constexpr int JointDefence = 4, SharedWatch = 5, Recruiting = 8; // not open yet, and for the group itself
+    change([](Game& game, Player& player, City& city) {
+        City& capital = otherCity(game, player, city);
+        capital.blist = city.blist;
+        self().capitalCityId = player.uccid = capital.cityid;
+        groups::found(game, player, "Eagles");
+    });
+    hub().DoRefreshData(section::CityState | section::Buildings, self().capitalCityId, then::Nothing, 0);
+    tour.run(0.3);
+    for (const auto& [id, technology] : tables().All<GameGroupTech>()) {
+        if (std::set{JointDefence, SharedWatch, Recruiting}.contains(technology.series)) continue;
+        const auto know = [&](std::set<int32_t> known) {
+            atServer(
+                [&](Game& game, Player& player, City&) { game.world.groups[player.clubid].techs = known; });
+            if (self().heldClub) self().heldClub->finishedTechs.clear(); // a group forgets nothing
+            hub().DoRefreshClubInfo(self().getPlayerClubID(), then::Nothing);
+            hear();
+        };
+        know({});
+        keeps(technology.name + " " + std::to_string(technology.lv), promisesOf(technology.desc),
+              [&, id = id] { know({id}); });
+    }
+}
+
+// Most of their texts have no numbers; the table has.
 TEST_F(Promises, OfBuildingsInEveryLevel) {
     using I = GameInfluence;
     static const std::pair<int32_t I::*, const char*> effects[] = {
@@ -514,11 +676,16 @@ TEST_F(Promises, OfBuildingsInEveryLevel) {
                 city.blist.push_back({game.world.newId(), building.series * 100 + level, 400, 600});
             });
         };
-        std::vector<Promise> promises;
+        std::vector<Promise> promises = promisesOf(building.bdesc);
+        for (Promise& promise : promises) promise.amount *= building.blv; // "for each level"
+        const I& has = *tables().GetGameInfluenceByID(building.iid);
         for (const auto& [effect, figure] : effects)
-            if (const int amount = tables().GetGameInfluenceByID(building.iid)->*effect)
-                promises.push_back({figure, double(amount), Figure::Plain});
+            if (has.*effect) promises.push_back({figure, double(has.*effect), Figure::Plain});
+        for (const char* way : {"speed between cities", "speed home from another city"})
+            if (has.mspeed) promises.push_back({way, double(has.mspeed)});
+        if (has.pratea) promises.push_back({"people an hour", has.pratea / 10.0});
         stand(0);
         keeps(building.bname + " " + std::to_string(building.blv), promises, [&] { stand(building.blv); });
+        if (has.mspeed) stand(0); // those of the others add to it
     }
 }

@@ -71,10 +71,7 @@ protected:
         return id;
     }
 
-    void begin() {
-        drawUp(tables, battle, Additions::ofLastLevels(tables, battle.attacker.technologies),
-               Additions::ofLastLevels(tables, battle.defender.technologies));
-    }
+    void begin() { drawUp(tables, battle); }
     // An action is its slot, its move, and "> target damage"; "<" for a blow struck back.
     std::string turn() {
         played = playTurn(tables, battle);
@@ -131,14 +128,13 @@ TEST_F(ByHand, CityWithDefences) {
 
 TEST_F(ByHand, OfficersSkillsAndTechnologies) {
     battle.attacker.add(Guns, 100);
-    battle.attacker.technologies = {technology(20301, &GameInfluence::iaaa, 5),
-                                    technology(20302, &GameInfluence::iaaa, 10)};
+    battle.attacker.technologies = {technology(20301, &GameInfluence::iaaa, 4),
+                                    technology(20302, &GameInfluence::iaaa, 6)}; // which add up
     battle.attacker.officer = {.attack = 50,
                                .skills = {skill(1011, 1, &GameInfluence::iaaa, 25), skill(1130, 9)}};
     battle.defender.add(Guns, 100);
     battle.defender.officer = {.armour = 100,
                                .skills = {skill(1031, 1, &GameInfluence::iaa, 100), 77, skill(1125, 2)}};
-    EXPECT_EQ(Additions::ofAllLevels(tables, battle.attacker.technologies).attack, 15);
     begin();
     battle.order(15, Stand);
     EXPECT_EQ(turn(), "0 +2000 >15 7, 15 <0 10, 15 >0 10"); // 3200 x 1.25 / (300 x 2); 1860 / 200

@@ -289,4 +289,34 @@ TEST(Rival, waits_for_the_end_of_protection_and_then_raids_with_less_than_he_mee
     EXPECT_THAT(raids, SizeIs(Ge(3)));
 }
 
+TEST(Rival, robs_who_has_few_men_at_home_but_no_army_that_stands_on_guard) {
+    const struct {
+        int riflemen, wall;
+        bool robbed;
+    } cities[] = {{0, 1, true}, {100, 1, true}, {100, 5, true}, {400, 3, false}, {1000, 5, false}};
+    for (const auto& [riflemen, wall, robbed] : cities) {
+        SCOPED_TRACE(std::to_string(riflemen) + " riflemen, wall " + std::to_string(wall));
+        LocalServer server("", 1, true);
+        Client ada(server);
+        ada.enter("Ada");
+        server.with("Ada", [&](Game& game, Player& player) {
+            City& city = *game.city(player, player.uccid);
+            game.moveCity(city, Game::Europe, game.landingPlace());
+            std::ranges::find(city.blist, int(series::Wall), &Building::series)->bid = 11300 + wall;
+            city.armies = {{Rifles, riflemen}};
+            player.ptlist.clear(); // with his protection
+        });
+        for (int hour = 0; hour < 12; ++hour) {
+            server.pass(3600);
+            ada.get(cmd::Ping);
+        }
+        server.with("Ada", [&](Game&, Player& player) {
+            std::vector<bool> raids; // whether they succeeded
+            for (const Intel& event : player.past)
+                if (event.uitype == Intel::FightReport) raids.push_back(event.uiwinner == event.uisi);
+            EXPECT_THAT(raids, ElementsAre(robbed));
+        });
+    }
+}
+
 } // namespace

@@ -33,9 +33,14 @@ public:
         raids = std::ranges::count_if(me.past, [&](const Intel& event) {
             return event.uitype == Intel::FightReport && event.uisi != me.id && event.uitime >= morning;
         });
+        const auto ofCareer = [this](int32_t id) {
+            return tables().GetGameTaskByID(id)->TaskTypes == quest::Career;
+        };
+        careerQuests = std::ranges::count_if(me.finishedTasks, ofCareer);
     }
 
-    int64_t raids = 0; // that he suffered today
+    int64_t raids = 0;        // that he suffered today
+    int64_t careerQuests = 0; // that he has done
 
 private:
     const QV7GameDataSys* known = nullptr;
@@ -252,6 +257,8 @@ TEST_P(Weeks, EveryDayHasAQuestToWorkForAndAnEnemyToFear) {
     LocalServer server("", 1, true, true); // among the world's own commanders
     Commander ada(server, GetParam());
     size_t tenth = 10;
+    int64_t done = 0;
+    int lastDone = 0; // the day
     for (int day = 1; day <= 21; ++day) {
         ada.playDay();
         for (; tenth <= ada.me.finishedTasks.size(); tenth += 10)
@@ -259,6 +266,8 @@ TEST_P(Weeks, EveryDayHasAQuestToWorkForAndAnEnemyToFear) {
         EXPECT_TRUE(std::ranges::any_of(ada.tasks,
                                         [](const GameTask& task) { return task.TaskTypes == quest::Career; }))
             << "day " << day;
+        if (std::exchange(done, ada.careerQuests) < ada.careerQuests) lastDone = day;
+        EXPECT_LE(day - lastDone, 3) << "he sees no end of any";
         EXPECT_GT(ada.raids, 0) << "day " << day;
     }
     std::printf("honour %d\n", ada.me.honer);

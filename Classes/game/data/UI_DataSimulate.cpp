@@ -22,7 +22,8 @@ formulas::CityEconomy UI_DataSimulate::economyOf(const UserCity& city) const {
     if (self().getPlayerClubID() > 0 && self().heldClub)
         house.famousCities = {self().heldClub->famousCities.begin(), self().heldClub->famousCities.end()};
     if (auto tech = groupTech(GroupTechGrowth)) house.growthTech = tech->id;
-    if (auto mayor = store().GetUserOfficerByID(city.mayorId)) house.mayorSkill = mayor->getOfficerUsefulSkillID();
+    if (auto mayor = store().GetUserOfficerByID(city.mayorId))
+        house.mayorSkill = mayor->getOfficerUsefulSkillID();
     for (int64_t id : city.officerIdList)
         if (auto officer = store().GetUserOfficerByID(id)) house.levels += officer->level;
     house.rear = bestOfficer(city, &UserOfficer::rear, &UserOfficer::addedRear);

@@ -1,5 +1,6 @@
 // What officers, policies, famous cities and group technologies add to a rate.
 #include "game/data/RuleInputs.h"
+#include "game/data/formulas/policies.h"
 
 #include <algorithm>
 
@@ -28,8 +29,8 @@ int32_t UI_DataSimulate::calculatePolicyAdditionByType(Policy_Addition_Type type
                                          &G::iaa,    &G::moffunita, &G::ibsa,  &G::irsa,    &G::itsa,
                                          &G::mires,  &G::ihwar};
     auto additionOf = [&](int64_t id) {
-        if (type == PolicyBuildCount) return int32_t(id == 7);
-        if (type == PolicyTroopCount) return int32_t(id == 4 || id == 2);
+        if (type == PolicyBuildCount) return int32_t(formulas::letsBuildOneMore(int32_t(id)));
+        if (type == PolicyTroopCount) return int32_t(formulas::sendsOneMore(int32_t(id)));
         if (type < PolicyCrop || type > PolicyHospital) return 0;
         auto policy = tables().GetGamePolicyByID(int32_t(id));
         auto influence = policy ? tables().GetGameInfluenceByID(policy->iid) : nullptr;

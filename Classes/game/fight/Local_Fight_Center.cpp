@@ -24,9 +24,7 @@ void Local_Fight_Center::initiallocalfight(Local_Fight_Type type, Local_Fight_In
     initialType = occasion;
     if (!withDefences())
         for (int slot = FieldSlots; slot < LineSlots; ++slot) battle->at(slot) = {};
-    const QV7GameDataSys& tables = *QV7GameDataSys::GetInstance();
-    drawUp(tables, *battle, Additions::ofLastLevels(tables, battle->attacker.technologies),
-           Additions::ofLastLevels(tables, battle->defender.technologies));
+    drawUp(*QV7GameDataSys::GetInstance(), *battle);
     if (occasion == Local_Fight_Initial_Type::FirstBattle) // they wait for the lesson on orders
         for (int slot : {0, 1}) battle->order(slot, Local_Slot_Data::Stand);
     openfightsys(weather);

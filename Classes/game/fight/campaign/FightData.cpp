@@ -1,5 +1,7 @@
 #include "game/fight/campaign/FightData.h"
 
+#include "game/data/UserOfficer.h"
+#include "game/data/formulas/technology.h"
 #include "game/data/vocabulary.h"
 #include "game/fight/model/InvestResultReport.h"
 
@@ -12,10 +14,8 @@ FightData::Officer FightData::Officer::custom(int quality, int rank, Ability spe
     constexpr struct { int plain, special; } qualities[] = {{10, 40}, {30, 70}, {50, 130}};
     const auto [plain, special] = qualities[quality - 1];
     const auto ability = [&](Ability which) { return which == specialty ? special + rank - 1 : plain; };
-    const int skill = baseSkill + (rank >= 2) + (rank >= 3) + (rank >= 6) + (rank >= 9);
-
     Officer officer{.level = rank,
-                    .skill = baseSkill && tables().GetOfficerSkillByID(skill) ? skill : 0,
+                    .skill = UserOfficer::usefulSkill(baseSkill, rank),
                     .military = ability(Ability::Military),
                     .wisdom = ability(Ability::Wisdom),
                     .rear = ability(Ability::Rear)};
@@ -95,10 +95,8 @@ Local_Side_Data FightData::toSide() const {
 
 std::vector<int> converttechlist(int level) {
     std::vector<int> known;
-    for (int series = 201; series <= 218; ++series)
-        if (const GameBuilding* first = tables().GetGameBuildingByID(series * 100 + 1);
-            first && (first->bdep.empty() || first->bdep.front() % 100 <= level))
-            known.push_back(first->bid);
+    for (const auto& [id, record] : tables().All<GameBuilding>())
+        if (formulas::worksWith(tables(), id, series::Laboratory * 100 + level)) known.push_back(id);
     return known;
 }
 

@@ -38,7 +38,7 @@ struct FightData {
     std::array<Officer, 3> officers;
 };
 
-// The first level of each technology that a centre of this level allows.
+// All technologies that a centre of this level allows.
 std::vector<int> converttechlist(int level);
 
 } // namespace InviteFight

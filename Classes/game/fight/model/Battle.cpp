@@ -33,18 +33,6 @@ constexpr Technology Technologies[] = {
     {215, &GameInfluence::isa, &Additions::airSpeed}, {216, &GameInfluence::iahp, &Additions::hitPoints},
 };
 
-Additions additionsOf(const QV7GameDataSys& tables, const std::vector<int>& technologies, bool addUp) {
-    Additions all;
-    for (int id : technologies) {
-        const GameBuilding* level = tables.GetGameBuildingByID(id);
-        const GameInfluence* effects = level ? tables.GetGameInfluenceByID(level->iid) : nullptr;
-        for (const auto& [series, effect, addition] : Technologies)
-            if (effects && level->series == series)
-                all.*addition = (addUp ? all.*addition : 0) + effects->*effect;
-    }
-    return all;
-}
-
 int raised(int value, int percent) { return int(float(value) * float(100 + percent) / 100.f); }
 
 void equip(const QV7GameDataSys& tables, Local_Side_Data& side, const Additions& added) {
@@ -67,12 +55,15 @@ void equip(const QV7GameDataSys& tables, Local_Side_Data& side, const Additions&
 
 } // namespace
 
-Additions Additions::ofLastLevels(const QV7GameDataSys& tables, const std::vector<int>& technologies) {
-    return additionsOf(tables, technologies, false);
-}
-
-Additions Additions::ofAllLevels(const QV7GameDataSys& tables, const std::vector<int>& technologies) {
-    return additionsOf(tables, technologies, true);
+Additions Additions::of(const QV7GameDataSys& tables, const std::vector<int>& technologies) {
+    Additions all;
+    for (int id : technologies) {
+        const GameBuilding* level = tables.GetGameBuildingByID(id);
+        const GameInfluence* effects = level ? tables.GetGameInfluenceByID(level->iid) : nullptr;
+        for (const auto& [series, effect, addition] : Technologies)
+            if (effects && level->series == series) all.*addition += effects->*effect;
+    }
+    return all;
 }
 
 bool Battle::anyLeft(bool ofAttacker) const {
@@ -133,6 +124,11 @@ void drawUp(const QV7GameDataSys& tables, Battle& battle, const Additions& attac
     battle.distance = longestRange + NoMansLand;
     for (Local_Slot_Data& slot : battle.defender.slots) slot.position = battle.distance;
     initialspecialstatus(tables, battle);
+}
+
+void drawUp(const QV7GameDataSys& tables, Battle& battle) {
+    drawUp(tables, battle, Additions::of(tables, battle.attacker.technologies),
+           Additions::of(tables, battle.defender.technologies));
 }
 
 void initialspecialstatus(const QV7GameDataSys& tables, Battle& battle) {

@@ -35,15 +35,15 @@ Battle campaignBattle(const QV7GameDataSys& tables, const GameCampaignTroop& tro
 struct Additions {
     int attack = 0, armour = 0, range = 0, speed = 0, airSpeed = 0, hitPoints = 0;
 
-    // Of several levels of a series the last counts.
-    static Additions ofLastLevels(const QV7GameDataSys& tables, const std::vector<int>& technologies);
-    static Additions ofAllLevels(const QV7GameDataSys& tables, const std::vector<int>& technologies);
+    // The levels of a series add up.
+    static Additions of(const QV7GameDataSys& tables, const std::vector<int>& technologies);
 };
 
 // Gives the armies their values and the line its length, and puts the defender at its end. A slot whose army
 // the tables don't know, or give no hit points, is emptied.
 void drawUp(const QV7GameDataSys& tables, Battle& battle, const Additions& attacker,
             const Additions& defender);
+void drawUp(const QV7GameDataSys& tables, Battle& battle); // with what the sides' technologies add
 void initialspecialstatus(const QV7GameDataSys& tables, Battle& battle); // drawUp ends with it
 
 // Everybody moves and strikes once.

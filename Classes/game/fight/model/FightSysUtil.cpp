@@ -37,7 +37,7 @@ int FightSysUtil::CalcArmyMoveDistance(int army, int64_t cityId) {
     const UserCity* city = QV7UserDataSys::GetInstance()->GetUserCityByID(cityId);
     if (!city) return record->aspeed;
     const auto& known = QV7UserDataSys::GetInstance()->GetSelfInfo()->techList;
-    int percent = 100 + addedSpeed(Additions::ofAllLevels(tables, {known.begin(), known.end()}), *record);
+    int percent = 100 + addedSpeed(Additions::of(tables, {known.begin(), known.end()}), *record);
     for (const UserBuilding& standing : city->buildingList)
         if (const GameBuilding* building = tables.GetGameBuildingByID(standing.id))
             if (const GameInfluence* effects = tables.GetGameInfluenceByID(building->iid))

@@ -9,7 +9,7 @@ using namespace fight;
 
 namespace {
 
-constexpr float ActionsTime = 5.5f, LongestStep = 1.5f, StepWithoutAShot = 0.5f;
+constexpr float ActionsTime = 5.5f, LongestStep = 1.5f, StepWithoutAShot = 0.25f;
 constexpr float LastFall = FadeTime + 0.5f; // the result waits until it has been seen
 
 std::optional<fightSkill> skillOf(int id) {

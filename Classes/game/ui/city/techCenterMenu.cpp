@@ -1,6 +1,7 @@
 // The trees, and the sum of their effects.
 #include "game/ui/city/techCenterMenu.h"
 
+#include "game/data/RuleInputs.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/figures/colors.h"
 #include "game/ui/kit/kit.h"
@@ -21,21 +22,19 @@ int32_t ownCentre() {
     return building ? building->id : 0;
 }
 
-// What the summary shows of each series from 201 on. Reconnaissance has no effect but its level.
+// What the summary shows of each series from 201 on; of Reconnaissance it is the level.
 using I = GameInfluence;
 constexpr int32_t I::*effects[] = {&I::itsa,  nullptr,       &I::iaaa,  &I::iaa,   &I::ira,  &I::ibsa,
                                    &I::isa,   &I::ibsa,      &I::tdefa, &I::mires, &I::ica,  &I::mires,
                                    &I::wdrec, &I::moffunita, &I::isa,   &I::iahp,  &I::ihwar};
 
+// Of a series the highest level is enough: that is all that spies tell.
 std::string effectOf(int series, int32_t I::*effect, const auto& technologies) {
     int sum = 0, level = 0;
-    for (const int32_t id : technologies) {
-        const GameBuilding* technology = tables().GetGameBuildingByID(id);
-        if (!technology || technology->series != series) continue;
-        level = std::max(level, technology->blv);
-        if (const I* adds = tables().GetGameInfluenceByID(technology->iid); adds && effect)
-            sum += adds->*effect;
-    }
+    for (const int32_t id : technologies)
+        if (id / 100 == series) level = std::max(level, id % 100);
+    for (int each = 1; each <= level && effect; ++each)
+        if (const I* adds = inputs::effectsOf(series * 100 + each)) sum += adds->*effect;
     return effect ? "+" + std::to_string(std::abs(sum)) + "%" : std::to_string(level);
 }
 

@@ -1,7 +1,5 @@
 #include "game/ui/march/UIMarch.h"
 
-#include "game/data/GridType.h"
-#include "game/data/UserGrid.h"
 #include "game/data/UserTroop.h"
 #include "game/ui/figures/colors.h"
 #include "game/ui/kit/kit.h"
@@ -10,16 +8,11 @@ static eng::Color plainOrShort(bool fits) { return fits ? eng::Color{255, 255, 2
 
 bool UIMarch::flies() const { return errand == formulas::Spy || formulas::flies(tables(), force); }
 
-// Between two cities that a friendly road joins, the buildings of the player's own speed the march.
 formulas::Backing UIMarch::backing() {
     const UserCity* home = campedTroop() ? store().GetUserCityByID(campedTroop()->cityId) : currentCity();
     if (!home) return {};
     formulas::Backing support = backingOf(*home, officers);
-    const UserGrid* target = selected();
-    if (!target || !ground::isCity(target->type) || !road.hasGroupRoad()) return support;
-    for (const UserCity* end : {home, static_cast<const UserCity*>(store().GetUserCityByID(target->cityId))})
-        if (end)
-            for (const UserBuilding& building : end->buildingList) support.depots.push_back(building.id);
+    support.depots = road.depots();
     return support;
 }
 

@@ -1,5 +1,7 @@
 #include "game/ui/march/marching.h"
 
+#include "game/data/GridType.h"
+#include "game/data/RuleInputs.h"
 #include "game/data/UserGrid.h"
 #include "game/data/UserOfficer.h"
 #include "game/data/UserTroop.h"
@@ -85,6 +87,20 @@ void withdrawTroop(int64_t troopId, int cell) {
 bool MarchRoad::hasGroupRoad() {
     if (!groupRoad) groupRoad = SearchRoad::getInstance()->getGridsByGroup(from, to);
     return !groupRoad->empty();
+}
+
+std::vector<int32_t> MarchRoad::depots() {
+    std::vector<int32_t> buildings;
+    for (const int end : {from, to}) {
+        const auto cities = inputs::ownCities();
+        const auto own = std::ranges::find(cities, end, &UserCity::cell);
+        const UserGrid* grid = store().GetUserGridByID(end);
+        if (own != cities.end())
+            std::ranges::copy(inputs::buildingsOf(**own), std::back_inserter(buildings));
+        else if (!grid || !ground::isCity(grid->type))
+            return {};
+    }
+    return buildings.empty() || hasGroupRoad() ? buildings : std::vector<int32_t>();
 }
 
 const formulas::Route& MarchRoad::overland() {

@@ -35,6 +35,8 @@ public:
     formulas::Way way(bool byAir);
     int error() const { return searchError; } // why there is none
     bool hasGroupRoad();
+    // Between two cities that friendly ground joins, the buildings of the player's own speed the march.
+    std::vector<int32_t> depots();
     void searchAgainIfNone();
 
 private:
