@@ -50,7 +50,7 @@ static void hear(LoginPresenter& game, JsonView news) {
     case 4:
         if (hub().map) say(msg::OtherMap, Information);
         return;
-    case 5: return UI_GameOver::getInstance()->showGameOver(news["mp1"].big(), nameOf(news["mp2"]));
+    case 5: return UI_GameOver::getInstance()->showGameOver(news["mp1"].big(), news["mp2"].text());
     case 6: return reportsCame(game);
     case 7: return cityLost(game, news["mp1"].big());
     case 8: game.RefreshOverlord(then::OverlordNews); return;
