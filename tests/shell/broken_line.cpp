@@ -1,10 +1,14 @@
+#include "game/data/SocialChatMsgInfo.h"
 #include "game/net/LoginPresenter.h"
 #include "game/ui/HUD.h"
 #include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/start/UI_Login.h"
+#include "support/TestPeer.h"
 #include "support/Tour.h"
 
+#include <ctime>
+#include <fstream>
 #include <gtest/gtest.h>
 
 namespace {
@@ -73,4 +77,81 @@ TEST_F(BrokenLine, ARefusedReturnLeadsBackToTheStart) {
     hub().DoReconnet(true);
     tour.readBox();
     tour.opens(Start);
+}
+
+// -- A host from which nothing comes back
+
+// Seconds in which this thread neither worked nor waited for a processor.
+static double standstill() {
+    const auto seconds = [](clockid_t clock) {
+        timespec now{};
+        clock_gettime(clock, &now);
+        return double(now.tv_sec) + double(now.tv_nsec) / 1e9;
+    };
+    double worked = 0, waited = 0;
+    std::ifstream("/proc/thread-self/schedstat") >> worked >> waited;
+    return seconds(CLOCK_MONOTONIC) - seconds(CLOCK_THREAD_CPUTIME_ID) - waited / 1e9;
+}
+
+TEST_F(BrokenLine, AHostThatSwallowsPacketsStopsNoFrame) {
+    TestPeer host;
+    host.jam();
+    UI_Login* login = UI_Login::getInstance();
+    const auto home = login->accountServer;
+    const auto moveServers = [&] {
+        UI_Login::Server entry = login->getServers().begin()->second;
+        entry.port = entry.fport = entry.cport = host.port();
+        login->clearServerList();
+        login->addServerList(entry);
+    };
+    const auto callsGame = [] { return hub().game->connection && hub().game->connection->IsOpening(); };
+    const auto longestStop = [&] {
+        constexpr int Nap = 10'000; // a call rings for three true seconds, and the game calls anew after 20
+        double longest = 0;
+        bool called = false, gaveUp = false;
+        for (const double end = tour.rig->time() + 25; tour.rig->time() < end; usleep(Nap)) {
+            const double before = standstill();
+            tour.rig->step(1, 1 / 20.);
+            longest = std::max(longest, standstill() - before);
+            called |= callsGame();
+            gaveUp |= called && !callsGame();
+        }
+        EXPECT_TRUE(gaveUp);
+        return longest;
+    };
+    const std::pair<const char*, std::function<void()>> rows[] = {
+        {"in the game",
+         [&] {
+             moveServers();
+             hub().DoReconnet(true);
+             hub().DoFightCampaignOpen(1);
+             hub().DoReconnectChat();
+             hub().DoChat(0, "Anybody?", SocialChatMsgInfo::World, "");
+         }},
+        {"at the start button",
+         [&] {
+             login->accountServer = {"127.0.0.1", host.port()};
+             toTheStartButton();
+             tour.rig->tap(tour.at(Start));
+         }},
+        {"at the log-in",
+         [&] {
+             login->accountServer = home;
+             toTheStartButton();
+             tour.tap(Start);
+             tour.opens(Enter);
+             tour.run(1);
+             moveServers();
+             tour.rig->tap(tour.at(Enter));
+         }},
+    };
+    for (const auto& [where, call] : rows) {
+        double least = 1;
+        for (int attempt = 0; attempt < 3 && least > 0.1; ++attempt) { // a slow disk may have stopped one
+            call();
+            least = std::min(least, longestStop());
+        }
+        EXPECT_LT(least, 0.1) << where;
+    }
+    tour.expect("connect");
 }
