@@ -43,8 +43,11 @@ TEST(JavaMachine, PlaysTheLibraryAndServesIt) {
     });
 
     const int port = tour.server.port();
+    setenv("XDG_DATA_HOME", home.path.c_str(), true); // of a game without options
     JavaMachine java({"--server", "127.0.0.1:" + std::to_string(port), "--package", packageFolder(),
                       "--writable", home.path, "--headless", "--window", "320x180"});
+    ASSERT_TRUE(java.says("the game refused null: 1"));
+    ASSERT_TRUE(java.says("the game refused [null]: 2"));
     ASSERT_TRUE(java.says("loading game resource", enter));
     ASSERT_TRUE(java.says("no news waits"));
     ASSERT_TRUE(java.says("news of kind 5 waits"));

@@ -1,6 +1,8 @@
 import com.vemlo.qv7.MyNativeActivity;
 import com.vemlo.qv7.TestNativeCode;
+import java.lang.reflect.Method;
 import java.nio.charset.StandardCharsets;
+import java.util.Arrays;
 import java.util.Scanner;
 
 /** The desktop's Java host, with a second thread that does what the lines of the standard input say. */
@@ -23,9 +25,14 @@ public final class TestHost {
         closeWindow();
     }
 
-    public static void main(String[] options) throws ClassNotFoundException {
+    public static void main(String[] options) throws ReflectiveOperationException {
         System.loadLibrary("qv7_finger");
-        Class.forName(MyNativeActivity.class.getName()); // loads the game
+        Method run = MyNativeActivity.class.getDeclaredMethod("run", String[].class);
+        run.setAccessible(true);
+        // Whatever a host passes, its machine lives on.
+        for (String[] none : new String[][] {null, {null}}) {
+            System.out.println("the game refused " + Arrays.toString(none) + ": " + run.invoke(null, (Object) none));
+        }
         new Thread(TestHost::obey).start();
         MyNativeActivity.main(options);
     }
