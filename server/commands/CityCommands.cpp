@@ -239,12 +239,14 @@ Answer changeCapital(Game& game, Player& player, JsonView body) {
     return {};
 }
 
+// At once, but only over friendly land.
 Answer transport(Game& game, Player& player, JsonView body) {
     City* from = game.city(player, body["fcid"].big());
     City* to = game.city(player, body["cityid"].big());
     Goods goods;
     fromJson(body, goods);
-    if (!from || !to || from == to || from->map != to->map || goods.negative() || !Game::pay(*from, goods))
+    if (!from || !to || from == to || from->map != to->map || !game.linked(player, *from, *to) ||
+        goods.negative() || !goods.sum() || !Game::pay(*from, goods))
         return Answer::refused();
     to->stock += goods;
     player.did(Deed::TransportDone);

@@ -211,7 +211,7 @@ void Game::giveFirstCity(Player& player) {
     city.stock = {5000, 5000, 5000, 5000, 5000};
     city.pnum = 200;
     player.uccid = city.cityid;
-    player.items[formulas::TransferOrder] = 1; // his way out again
+    if (city.map == Newcomers) player.items[formulas::TransferOrder] = 1; // his way out again
     constexpr double ProtectedDays = 3;
     setState(player, Timer::Protected, ProtectedDays);
 }

@@ -108,6 +108,8 @@ public:
         double crop = 0, oil = 0;
     };
     Costs costs(const Troop& troop, const Route& route);
+    // Whether the lands of the player and his friends join two cities.
+    bool linked(const Player& player, const City& from, const City& to);
     int64_t capacity(const Troop& troop);
     int32_t armyLimit(const Troop& troop);
     Route road(const Troop& troop, int32_t to) const; // empty when there is none
@@ -171,7 +173,6 @@ private:
     void finishPractice(const Practice& practice);
 
     formulas::Backing backing(const Troop& troop);
-    bool linked(const Player& player, const City& from, const City& to);
     void setOfficers(const Troop& troop, Officer::State state);
     void arrive(Troop& troop);
     void arriveAtCity(Troop& troop, City& city, Player& owner);

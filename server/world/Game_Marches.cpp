@@ -54,7 +54,6 @@ formulas::Backing Game::backing(const Troop& troop) {
     return troop.tat == Troop::Station ? formulas::forGarrison(rules.tables, backing) : backing;
 }
 
-// Whether the lands of the player and his friends join two cities.
 bool Game::linked(const Player& owner, const City& from, const City& to) {
     std::set<int32_t> seen{from.cell};
     for (std::vector<int32_t> open{from.cell}; !open.empty();) {

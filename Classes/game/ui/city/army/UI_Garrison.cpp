@@ -1,5 +1,6 @@
 #include "game/ui/city/army/UI_Garrison.h"
 
+#include "game/data/RuleInputs.h"
 #include "game/ui/dialogs/UI_Info.h"
 #include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/figures/unit.h"
@@ -43,8 +44,7 @@ void UI_Garrison::onrefresharmydata() {
 void UI_Garrison::closemenu() { unload(); }
 
 static int roomIn(const UserBuilding* embassy) {
-    const GameBuilding* record = embassy ? tables().GetGameBuildingByID(embassy->id) : nullptr;
-    const GameInfluence* effects = record ? tables().GetGameInfluenceByID(record->iid) : nullptr;
+    const GameInfluence* effects = embassy ? inputs::effectsOf(embassy->id) : nullptr;
     return effects ? effects->matroop : 0;
 }
 
