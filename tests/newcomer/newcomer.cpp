@@ -236,6 +236,7 @@ struct Newcomer : testing::TestWithParam<int> { // her side
         erika.tap("ui_mapmove:10000/4");
         const int land = nearest(ground::yieldsResource, 1);
         sendAllAgainst(land);
+        erika.leaveAndReturn(); // before she follows her troop
         erika.follow("IntelligenceSystem_Small");
         awaitConquest(land);
         check(CampaignPlayer(tour).says("ui_hud:1030/200/3") == "10/11", "her lands are counted");
@@ -396,8 +397,10 @@ TEST_P(Newcomer, LeavesInEachOfHerFirstLessons) {
         erika.follow("ui_buildmenu");
         place();
         erika.wait(10);
-        erika.leaveAndReturn(); // before she sees her quests
-        erika.listen();
+        tour.leave(4000); // before she sees her quests
+        tour.opens("ui_denglubaogao");
+        check(!tour.shows("ui_guide:4533"), "no lesson stands over the report");
+        erika.closeFrame();
         erika.follow(HUD::Quests);
         erika.leaveAndReturn(); // before she takes the reward
         erika.follow(HUD::Quests);

@@ -5,6 +5,7 @@
 #include "game/map/UI_GroupMap.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/figures/unit.h"
+#include "game/ui/tutorial/UI_NewGuide.h"
 #include "game/ui/tutorial/UI_Newbie.h"
 
 using namespace intel;
@@ -69,6 +70,7 @@ void UI_LoginReport::closeLoginReport() {
     UI_GroupMap::getInstance()->showAreaName(true);
     const bool amongNewcomers = currentCity() && currentCity()->region == 0;
     if (amongNewcomers && hub().DogetLogoutTime() == 0) UI_Newbie::getInstance()->showmenu();
+    UI_NewGuide::getInstance()->teachWaiting();
 }
 
 void UI_LoginReport::showDetail() {

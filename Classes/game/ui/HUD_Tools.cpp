@@ -224,6 +224,8 @@ void HUD::pointAtNewWays() {
     const UI_NewGuide& lessons = *UI_NewGuide::getInstance();
     for (const Entrance& way : entrances)
         if (self().checkHelpInfo(way.help) && !lessons.getMGuideFlag(way.arrow)) showWayTo(way.series);
+    if (const auto* reports = IntelligenceSystem::GetInstance(); reports && lessons.getMGuideFlag("guide13"))
+        lesson::pointAt(reports->panel.switchButton, "guide14");
 }
 
 void HUD::openBuilding(int kind, int64_t uniqueId) {

@@ -103,6 +103,7 @@ void UI_NewBuildMenu::fillEntry(View entry, const GameBuilding& building, const 
     entry[3].text(open ? durationText(int64_t(rules().countbuildtime(building.bid)))
                        : text("tech", "cantbuild"));
     entry[4].text(shareText(count, limit)).color(enoughOrShort(open));
+    entry["#shared"].show(manyAllowed(building.series));
     entry[5].text(building.bdesc);
     SetBuildIcon(entry[Picture], "building/1-" + building.bimage, !open);
     Rows cells(entry[100], entry["100/10000"]);

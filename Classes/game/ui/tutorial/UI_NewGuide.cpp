@@ -2,6 +2,7 @@
 
 #include "game/fight/FightSimulator.h"
 #include "game/intel/IntelligenceSystem.h"
+#include "game/intel/UI_LoginReport.h"
 #include "game/ui/HUD.h"
 #include "game/ui/city/UI_Government.h"
 #include "game/ui/city/army/UI_ArmyFactory.h"
@@ -121,8 +122,11 @@ void UI_NewGuide::setMGuideFlag(const std::string& step) { self().addHelpInfo(nu
 
 // -- The adviser's words
 
+// Who comes back after long reads first what has happened meanwhile.
+static bool readsReport() { return UI_LoginReport::existing() && UI_LoginReport::existing()->isShown(); }
+
 void UI_NewGuide::teach(const std::string& step) {
-    if (isSpeaking()) {
+    if (isSpeaking() || readsReport()) {
         if (!getMGuideFlag(step) && !std::ranges::count(waiting, step)) waiting.push_back(step);
         return;
     }
@@ -218,6 +222,10 @@ void UI_NewGuide::guidetouch(eng::Widget*, int event) {
     if (event != eng::Ended || !textBox.shown()) return; // an impatient finger skips nothing unread
     hideNewGuide();
     goOnFrom(std::string(current));
+    teachWaiting();
+}
+
+void UI_NewGuide::teachWaiting() {
     while (!isSpeaking() && !waiting.empty()) {
         const std::string step = waiting.front();
         waiting.pop_front();

@@ -10,9 +10,11 @@
 // player's help information remembers which steps are done.
 class UI_NewGuide : public Single<UI_NewGuide>, public Screen {
 public:
-    // Unless the player knows the step. While the adviser speaks it waits. Who left the game in the middle of
-    // a chain of steps hears his last one again, and goes on from there.
+    // Unless the player knows the step. While the adviser speaks it waits, and while the report of an absence
+    // is read. Who left the game in the middle of a chain of steps hears his last one again, and goes on from
+    // there.
     void teach(const std::string& step);
+    void teachWaiting();
     void showNewGuide(const std::string& step);
     void hideNewGuide();
     void closemenu();
