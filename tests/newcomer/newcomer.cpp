@@ -340,9 +340,9 @@ struct Newcomer : testing::TestWithParam<int> { // her side
         erika.listen();
     }
     // Those that have words, and that she was never told.
-    static std::set<int> unheardLessons() {
+    static std::set<int> unheardLessons(int first, int last) {
         std::set<int> unheard;
-        for (int step = 1; step <= 150; ++step)
+        for (int step = first; step <= last; ++step)
             if (text("guide", "guide" + std::to_string(step) + "-1") != " " && !self().checkHelpInfo(step))
                 unheard.insert(step);
         return unheard;
@@ -366,6 +366,7 @@ struct Newcomer : testing::TestWithParam<int> { // her side
 
 TEST_P(Newcomer, FollowsAdviserAndQuestsToASecondCity) {
     playOpening(tour, GetParam());
+    EXPECT_EQ(unheardLessons(101, 119), std::set<int>()) << "of the first battle, forgotten when she leaves";
     try {
         for (auto chapter :
              {&Newcomer::firstHouse, &Newcomer::worksAndHouses, &Newcomer::firstOfficer,
@@ -375,7 +376,8 @@ TEST_P(Newcomer, FollowsAdviserAndQuestsToASecondCity) {
         EXPECT_EQ(erika.arrows(), 0) << "an arrow was never followed";
         // She commands no battle on the map (16 to 18), and has no scouts to send (43). Step 60 waits for an
         // arrow that no screen shows.
-        EXPECT_EQ(unheardLessons(), std::set<int>({16, 17, 18, 43, 60}));
+        EXPECT_EQ(unheardLessons(1, 100), std::set<int>({16, 17, 18, 43, 60}));
+        EXPECT_EQ(unheardLessons(120, 150), std::set<int>());
     } catch (const Stuck&) { // the tour has told why
     }
 }

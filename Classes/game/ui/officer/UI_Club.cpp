@@ -118,7 +118,8 @@ int64_t UI_Club::NextDrinkFreeWaitTime() {
 void UI_Club::showlefttime() {
     const int64_t wait = NextDrinkFreeWaitTime();
     const View beer = ui[Room][Drinks][BeerCard], button = beer[BuyBeer];
-    beer[106].text(durationText(wait));
+    for (const View& part : {beer["#clock"], beer["#again"], beer[106].text(durationText(wait))})
+        part.show(wait > 0);
     button[4771].show(wait <= 0);
     for (int price : {5718, 5720}) button[price].show(wait > 0);
     ShowNextEventOfficerTime();
