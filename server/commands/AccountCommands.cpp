@@ -1,3 +1,4 @@
+#include "engine/core/clock.h"
 #include "game/data/formulas/names.h"
 #include "server/Secrets.h"
 #include "server/commands/Commands.h"
@@ -86,9 +87,17 @@ Answer servers(Game&, Caller& caller, JsonView) {
 
 Answer loginNotices(Game& game, Caller&, JsonView) { return {"bl", toJson(game.world.bulletins)}; }
 
+// A game that doesn't tell its zone has this machine's.
+int32_t zoneOf(const Game& game, JsonView body) {
+    constexpr int32_t Farthest = 14 * 3600;
+    if (!body.has("zone")) return int32_t(eng::clk::local(game.now() / 1000).tm_gmtoff);
+    return int32_t(input::within(body["zone"], -Farthest, Farthest));
+}
+
 Answer logIn(Game& game, Caller& caller, JsonView body) {
     const Account* account = holder(game, body);
     if (!account) return Answer::refused("ecode", SignInAgain);
+    caller.zone = zoneOf(game, body);
     Player* player = game.player(account->player);
     Json::Value out;
     out["aexist"] = player != nullptr;
@@ -97,6 +106,7 @@ Answer logIn(Game& game, Caller& caller, JsonView body) {
     game.present.enter(caller, player->id);
     game.welcomeBack(*player);
     ++player->lcount;
+    moveTo(game, *player, caller.zone);
     countDay(game, *player);
     out = playerShape(game, *player);
     out["aexist"] = true;
@@ -133,6 +143,7 @@ Answer createPlayer(Game& game, Caller& caller, JsonView body) {
     Player& player = game.newPlayer(nick, faction);
     account->player = player.id;
     settlers::welcome(game, player);
+    moveTo(game, player, caller.zone);
     countDay(game, player);
     game.present.enter(caller, player.id);
     return playerShape(game, player);

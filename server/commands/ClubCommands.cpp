@@ -36,8 +36,9 @@ template<class Table, class Fits> int32_t anyOf(const Table& table, Fits fits) {
 
 // Each day brings one guest, of two to four stars and with a skill.
 void welcomeGuest(Game& game, Player& player) {
-    if (player.guestDay == dayOf(game.now())) return;
-    player.guestDay = dayOf(game.now());
+    const int64_t today = dayOf(player, game.now());
+    if (player.guestDay == today) return;
+    player.guestDay = today;
     player.guest = newOfficer(game, player, 2 + int(lrand48() % 3), Abilities[lrand48() % 3]);
     player.guest.skid = anyOf(game.rules.tables.All<OfficerSkill>(),
                               [](const OfficerSkill& skill) { return skill.sklv == 1; });
@@ -58,9 +59,9 @@ Answer clubOfficers(Game& game, Player& player, JsonView body) {
 }
 
 // The first two beers of a day are on the house, ten minutes apart.
-bool isFree(const Timer& last, int64_t now) {
+bool isFree(const Player& player, const Timer& last, int64_t now) {
     constexpr int64_t Leeway = 3000; // the game counts in whole seconds of its own clock
-    return dayOf(now + Leeway) > dayOf(last.tftime) ||
+    return dayOf(player, now + Leeway) > dayOf(player, last.tftime) ||
            (last.tpara2 < formulas::FreeBeers && now + Leeway >= last.tftime + formulas::BeerBreak * 1000);
 }
 
@@ -79,7 +80,7 @@ Answer drink(Game& game, Player& player, JsonView body) {
     });
     const bool first = last == player.ptlist.end();
     const int price = drink == formulas::Wine              ? formulas::WinePrice
-                      : first || isFree(*last, game.now()) ? 0
+                      : first || isFree(player, *last, game.now()) ? 0
                                                            : formulas::BeerPrice;
     // Nobody pays more than he has agreed to.
     if (!city || !city->level(series::Club) || price > body["dkcost"].integer() ||
@@ -89,7 +90,7 @@ Answer drink(Game& game, Player& player, JsonView body) {
     if (first)
         last = player.ptlist.insert(last,
                                     {.timerid = game.world.newId(), .ttype = Timer::Drink, .tpara1 = drink});
-    last->tpara2 = dayOf(last->tftime) == dayOf(game.now()) ? last->tpara2 + 1 : 1;
+    last->tpara2 = dayOf(player, last->tftime) == dayOf(player, game.now()) ? last->tpara2 + 1 : 1;
     last->tbtime = last->tftime = game.now();
     player.ofriend += drink == formulas::Beer ? formulas::BeerGoodwill : formulas::WineGoodwill;
     return {"eid", saying(game, player, drink)};

@@ -1,9 +1,9 @@
-#include "engine/core/clock.h"
 #include "game/data/formulas/groups.h"
 #include "server/commands/Commands.h"
 #include "server/commands/Groups.h"
 #include "server/commands/Shapes.h"
 #include "server/commands/input.h"
+#include "server/world/Deeds.h"
 
 #include <algorithm>
 #include <random>
@@ -97,7 +97,7 @@ Answer research(Game& game, Player& player, Group& group, JsonView body) {
         !payResearch(game, player, title, withDiamonds))
         return Answer::refused();
 
-    player.researches = player.researches.on(game.now());
+    player.researches = player.researches.on(dayOf(player, game.now()));
     ++(withDiamonds ? player.researches.withDiamonds : player.researches.withGoods);
     const int32_t gain = withDiamonds ? title.d2cb : title.r2cb;
     groups::credit(player, group, gain);
@@ -111,19 +111,16 @@ Answer research(Game& game, Player& player, Group& group, JsonView body) {
 // -- The shop
 
 // Its days begin at nine in the evening.
-int32_t shopDay(int64_t time) {
-    const tm local = eng::clk::local(time / 1000 + 3 * 3600);
-    return local.tm_year * 366 + local.tm_yday;
-}
+int64_t shopDay(const Player& player, int64_t time) { return dayOf(player, time + 3 * 3600'000); }
 
-// All members are offered the same, from what a quartermaster has at twice the group's level.
-Shop shelves(const Game& game, const Group& group) {
+// All members are offered the same on a day, from what a quartermaster has at twice the group's level.
+Shop shelves(const Game& game, const Group& group, int64_t day) {
     constexpr size_t Slots = 8;
     std::vector<int32_t> goods;
     for (const auto& [level, shop] : game.rules.tables.All<GameGoldShop>())
         if (level <= 2 * groups::level(groups::title(game, group)))
             goods.insert(goods.end(), shop.itemadd.begin(), shop.itemadd.end());
-    std::mt19937 dice(uint32_t(group.clubid * 1000 + shopDay(game.now())));
+    std::mt19937 dice(uint32_t(group.clubid * 1000 + day));
     std::ranges::shuffle(goods, dice);
     Shop shop{.lut = game.now()};
     for (int32_t item : goods | std::views::take(Slots)) shop.sl.push_back({item, int32_t(1 + dice() % 3)});
@@ -131,7 +128,8 @@ Shop shelves(const Game& game, const Group& group) {
 }
 
 Answer showShop(Game& game, Player& player, Group& group, JsonView) {
-    if (shopDay(player.groupShop.lut) != shopDay(game.now())) player.groupShop = shelves(game, group);
+    const int64_t day = shopDay(player, game.now());
+    if (shopDay(player, player.groupShop.lut) != day) player.groupShop = shelves(game, group, day);
     return toJson(player.groupShop);
 }
 

@@ -1,6 +1,7 @@
 #include "server/commands/Groups.h"
 
 #include "server/commands/Shapes.h"
+#include "server/world/Deeds.h"
 #include "server/world/words.h"
 
 #include <algorithm>
@@ -53,7 +54,7 @@ int32_t rank(const Game& game, const Group& group) {
 
 int32_t researchesLeft(const Game& game, const Player& member, const Group& group, bool withDiamonds) {
     const GameGroupDesignation& allowed = title(game, group);
-    const Researches done = member.researches.on(game.now());
+    const Researches done = member.researches.on(dayOf(member, game.now()));
     return std::max(0, withDiamonds ? allowed.d2cbt - done.withDiamonds : allowed.r2cbb - done.withGoods);
 }
 

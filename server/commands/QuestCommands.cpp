@@ -57,7 +57,7 @@ bool fulfilled(Game& game, const Player& player, const GameTask& task) {
 
 bool paidSince(const Player& player, int32_t task, int64_t day) {
     const auto last = player.dayTasks.find(task);
-    return last != player.dayTasks.end() && dayOf(last->second) >= day;
+    return last != player.dayTasks.end() && dayOf(player, last->second) >= day;
 }
 
 bool paidInThisRow(const Player& player, int32_t task) {
@@ -79,7 +79,7 @@ bool pay(Game& game, Player& player, const GameTask& task) {
 }
 
 bool finishDaily(Game& game, Player& player, const GameTask& task) {
-    if (paidSince(player, task.TaskID, dayOf(game.now())) || !pay(game, player, task)) return false;
+    if (paidSince(player, task.TaskID, dayOf(player, game.now())) || !pay(game, player, task)) return false;
     player.dayTasks[task.TaskID] = game.now();
     return true;
 }

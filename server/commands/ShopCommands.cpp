@@ -170,16 +170,14 @@ void stockUp(const Game& game, const GameGoldShop& level, Shop& shop) {
     shop.lut = game.now();
 }
 
-Json::Value today(Game& game, const GameGoldShop* level, Shop& shop) {
-    if (level && (shop.sl.empty() || dayOf(game.now()) != dayOf(shop.lut))) {
+Answer showGoldShop(Game& game, Player& player, JsonView) {
+    const GameGoldShop* level = goldShop(game, player);
+    Shop& shop = player.shop;
+    if (level && (shop.sl.empty() || dayOf(player, game.now()) != dayOf(player, shop.lut))) {
         stockUp(game, *level, shop);
         shop.uts = 0;
     }
     return toJson(shop);
-}
-
-Answer showGoldShop(Game& game, Player& player, JsonView) {
-    return today(game, goldShop(game, player), player.shop);
 }
 
 Answer refreshGoldShop(Game& game, Player& player, JsonView) {
@@ -213,9 +211,9 @@ Answer buyForGold(Game& game, Player& player, JsonView body) {
 }
 
 Answer monthCard(Game& game, Player& player, JsonView) {
-    const int64_t day = dayOf(game.now());
+    const int64_t day = dayOf(player, game.now());
     const GameEmall* card = game.rules.tables.GetGameEmallByID(1);
-    if (!card || player.dayReward == day ||
+    if (!card || player.dayReward >= day ||
         !std::ranges::count(player.ptlist, Timer::MonthCard, &Timer::ttype))
         return Answer::refused();
     player.dayReward = day;

@@ -5,7 +5,6 @@
 #include "game/data/formulas/quests.h"
 
 #include <algorithm>
-#include <ctime>
 
 namespace server {
 namespace {
@@ -71,11 +70,13 @@ int64_t measure(Game& game, const Player& player, int32_t what, int32_t id) {
 
 } // namespace
 
-int64_t dayOf(int64_t milliseconds) {
-    const time_t seconds = milliseconds / 1000;
-    tm local{};
-    localtime_r(&seconds, &local);
-    return (seconds + local.tm_gmtoff) / 86400;
+int64_t dayOf(const Player& player, int64_t time) { return (time / 1000 + player.zone) / 86400; }
+
+void moveTo(const Game& game, Player& player, int32_t zone) {
+    constexpr int64_t Day = 86400'000;
+    if (zone == player.zone || game.now() < player.zoneSince + Day) return;
+    player.zone = zone;
+    player.zoneSince = game.now();
 }
 
 std::vector<const GameTask*> logInTasks(const Game& game) {
@@ -86,8 +87,8 @@ std::vector<const GameTask*> logInTasks(const Game& game) {
 }
 
 void countDay(const Game& game, Player& player) {
-    const int64_t today = dayOf(game.now());
-    if (today == player.lastDay) return;
+    const int64_t today = dayOf(player, game.now());
+    if (today == player.lastDay || today == player.lastDay - 1) return; // who goes west has a day twice
     const bool goesOn = today == player.lastDay + 1 && player.streak < std::ssize(logInTasks(game));
     player.streak = goesOn ? player.streak + 1 : 1;
     player.lastDay = today;

@@ -4,8 +4,10 @@
 // What a player has done and when: the measure of events, overlord missions and the days' rewards.
 namespace server {
 
-// Days begin at midnight here, as they do for the game.
-int64_t dayOf(int64_t milliseconds);
+// Days begin at midnight where the player is, as they do for his game.
+int64_t dayOf(const Player& player, int64_t time);
+// He plays in another zone. Once a day at most, or he could have a new day, and its gifts, whenever he likes.
+void moveTo(const Game& game, Player& player, int32_t zone);
 
 std::vector<const GameTask*> logInTasks(const Game& game); // one for each day in a row
 // The player is here today. After the last day that has a reward the row begins anew.

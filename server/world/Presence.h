@@ -17,6 +17,7 @@ struct Caller {
     std::map<Channel, int64_t> players; // who speaks here
     std::string token;                  // given by the last sign-in here
     bool clockTold = false;
+    int32_t zone = 0; // of his clock, as the log-in told it
 };
 
 // Who is here, and by which connections. Only the game's log-in brings a proof; a fight or chat connection

@@ -263,9 +263,7 @@ struct Researches {
     int64_t day = 0;
     int32_t withGoods = 0, withDiamonds = 0;
 
-    Researches on(int64_t time) const {
-        return time / 86400'000 == day ? *this : Researches{time / 86400'000};
-    }
+    Researches on(int64_t today) const { return today == day ? *this : Researches{today}; }
     FIELDS(day, withGoods, withDiamonds)
 };
 
@@ -277,6 +275,8 @@ struct Player {
     int64_t uacp = 0;               // skill points
     int32_t ofriend = 0;            // friendship of the officers' club
     int32_t honer = 0, record = 0, nuclear = 0, infodetail = 0, lcount = 0;
+    int32_t zone = 0;      // seconds east of Greenwich, where his days begin
+    int64_t zoneSince = 0; // when it last changed
     int32_t design = 0; // title
     int32_t aa = 0;     // medal shown
     int64_t clubid = 0;
@@ -318,7 +318,7 @@ struct Player {
     Officer* officer(int64_t id);
     void did(Deed deed, int32_t count = 1) { deeds[int64_t(deed)] += count; }
     FIELDS(id, unick, gender, faction, uthum, umoney, bmoney, uacp, ofriend, honer, record, nuclear,
-           infodetail, lcount, design, aa, clubid, uccid, hinfo, items, techs, ptlist, policyHours, officers,
+           infodetail, lcount, zone, zoneSince, design, aa, clubid, uccid, hinfo, items, techs, ptlist, policyHours, officers,
            offers, guest, guestDay, medals, mails, past, lastSeen, notices, finishedTasks, tasks, dayTasks,
            streak, lastDay, dayReward, deeds, eventsPaid, orders, missionsDone, missionsPaid, gifts, charged,
            shop, groupShop, contribution, contributionTotal, researches, nextRaid, standIn, post)

@@ -19,6 +19,7 @@ namespace {
 class Login : public testing::Test {
 protected:
     void SetUp() override {
+        setenv("TZ", "JST-9", 1);
         char folder[] = "/tmp/qv7_loginXXXXXX";
         eng::files::setWritable(mkdtemp(folder));
         eng::store::setInt("serverid", 3);
@@ -66,7 +67,8 @@ protected:
         EXPECT_EQ(request["CMD_BODY"]["uname"], "Tester");
         EXPECT_EQ(request["CMD_BODY"]["lt"], "token");
         EXPECT_EQ(request["CMD_BODY"]["ctoken"], "host");
-        EXPECT_EQ(request["CMD_BODY"].size(), 5u);
+        EXPECT_EQ(request["CMD_BODY"]["zone"], 9 * 3600);
+        EXPECT_EQ(request["CMD_BODY"].size(), 6u);
         peer.answer(26, R"({"aexist":true,"PLAYER_ID":7})");
         EXPECT_TRUE(soon([this] { return game->Run(0), game->loggedIn; }));
     }

@@ -1,5 +1,6 @@
 #include "Newcomer.h"
 
+#include "game/data/UserCity.h"
 #include "game/data/formulas/quests.h"
 
 #include <gmock/gmock.h>
@@ -52,7 +53,10 @@ TEST(Quests, PayOnlyForWhatWasDoneAndOnlyOnce) {
     server.with("Ada", [](Game&, Player& player) { player.did(Deed::LandConquered, 10); });
     EXPECT_TRUE(accepted(cmd::FinishEventTask, 10001));
     EXPECT_FALSE(accepted(cmd::FinishEventTask, 10001));
-    server.with("Ada", [](Game&, Player& player) { EXPECT_EQ(player.officers.at(0).star, 2); });
+    server.with("Ada", [](Game&, Player& player) {
+        ASSERT_EQ(player.officers.size(), 1);
+        EXPECT_EQ(player.officers.front().star, 2);
+    });
 
     server.pass(86400);
     EXPECT_TRUE(accepted(cmd::FinishTask, quest::DailyOrders));
@@ -61,4 +65,44 @@ TEST(Quests, PayOnlyForWhatWasDoneAndOnlyOnce) {
     server.pass(2 * 86400); // a day is missed
     EXPECT_FALSE(accepted(cmd::FinishTask, 279));
     EXPECT_TRUE(accepted(cmd::FinishTask, 277));
+}
+
+// The player sits in Tokyo and the server in Greenwich.
+TEST(Days, BeginAtThePlayersMidnight) {
+    constexpr int Hour = 3600, SecondDay = 278, ThirdDay = 279;
+    setenv("TZ", "UTC", 1);
+    LocalServer server;
+    Client client(server);
+    client.enter("Ada");
+    const auto comesFrom = [&](int zone) {
+        client.known["zone"] = zone * Hour;
+        client.get(cmd::Login, client.known);
+    };
+    const auto isGiven = [&](int32_t command, Json::Value body) {
+        return client.ask(command, body)->GetCommandStatus() == 1;
+    };
+    const auto isPaid = [&](int task) { return isGiven(cmd::FinishTask, object({{"tindex", task}})); };
+    Json::Value beer = object({{"cdtype", 1}, {"dkcost", 0}});
+    server.with("Ada", [&](Game& game, Player& player) {
+        beer["cityid"] = Json::Int64(player.uccid);
+        game.city(player, player.uccid)->blist.push_back({game.world.newId(), series::Club * 100 + 1});
+    });
+    const int64_t midnight = server.now / 86400'000 * 86400'000 + (24 + 15) * Hour * 1000LL;
+    server.now = midnight - Hour * 1000;
+    comesFrom(9);
+    for (bool given : {true, true, false}) {
+        EXPECT_EQ(isGiven(cmd::OfficerDrink, beer), given);
+        server.pass(600);
+    }
+    EXPECT_TRUE(isPaid(quest::DailyOrders) && isPaid(SecondDay));
+    EXPECT_FALSE(isPaid(quest::DailyOrders) || isPaid(ThirdDay));
+
+    server.now = midnight;
+    EXPECT_TRUE(isGiven(cmd::OfficerDrink, beer));
+    EXPECT_TRUE(isPaid(quest::DailyOrders) && isPaid(ThirdDay));
+    for (int zone : {9, -9, 14}) { // another midnight is no second one
+        server.pass(9 * Hour / 3);
+        comesFrom(zone);
+        EXPECT_FALSE(isPaid(quest::DailyOrders)) << zone;
+    }
 }

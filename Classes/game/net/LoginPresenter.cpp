@@ -28,6 +28,7 @@ public:
         if (!ctoken.empty()) AddCommandBody("ctoken", ctoken);
         AddCommandBody("type", 1);
         AddCommandBody("local", 1);
+        AddCommandBody("zone", int(eng::clk::local(eng::clk::sec()).tm_gmtoff)); // his days begin there
     }
 };
 
