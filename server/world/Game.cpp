@@ -360,7 +360,18 @@ static int32_t easiestPlace(const Game& game, int32_t map) {
 }
 
 int32_t Game::freePlace() const { return easiestPlace(*this, Newcomers); }
-int32_t Game::landingPlace() const { return easiestPlace(*this, Europe); }
+
+// When all places are taken, somewhere between them.
+int32_t Game::landingPlace() const {
+    const int32_t best = easiestPlace(*this, Europe);
+    for (int32_t cell = 0; best < 0 && cell < Terrain::Cells; ++cell) {
+        const Terrain::Cell& below = terrain(Europe)[cell];
+        const auto land = world.lands.find(Land::key(Europe, cell));
+        if (!below.blocked && ground::isSite(below.type) && (land == world.lands.end() || !land->second.owner))
+            return cell;
+    }
+    return best;
+}
 
 bool Game::pay(City& city, const Goods& price) {
     if (!city.stock.covers(price)) return false;

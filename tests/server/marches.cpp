@@ -230,16 +230,16 @@ TEST_F(Marches, a_pass_lets_only_its_holders_and_their_friends_through) {
 }
 
 TEST_F(Marches, who_loses_his_last_city_begins_anew_and_may_come_back) {
-    for (const bool full : {false, true}) {
+    for (const int fullMaps : {0, 1, 2}) {
         server.with([&](Game& game) {
             Player& loser = *game.player(ada.player);
             loser.items.clear();
-            if (full)
-                for (int32_t cell : game.terrain(Game::Newcomers).places())
-                    game.claim(Game::Newcomers, cell, game.world.cities.at(theirs));
+            for (int map = Game::Newcomers; map < fullMaps; ++map)
+                for (int32_t cell : game.terrain(map).places())
+                    game.claim(map, cell, game.world.cities.at(theirs));
             game.loseCity(loser, game.world.cities.at(loser.uccid));
         });
-        if (!full) ada.get(cmd::UseItem, object({{"iindex", formulas::TransferOrder}}));
+        if (!fullMaps) ada.get(cmd::UseItem, object({{"iindex", formulas::TransferOrder}}));
         const City next = look([&](Game& game) { return *game.cities(*game.player(ada.player)).front(); });
         EXPECT_EQ(next.map, Game::Europe);
         EXPECT_TRUE(Terrain::holds(next.cell));
