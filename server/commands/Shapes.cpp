@@ -191,6 +191,7 @@ Json::Value topShape(Game& game, const Player& player) {
 // Of each series only the highest level is told.
 Json::Value researchShape(const Game& game, const Player& member, const Group& group) {
     Json::Value out;
+    out["cdesination"] = groups::titleCode(game, group); // opens technologies
     out["crct"] = groups::researchesLeft(game, member, group, false);
     out["cmct"] = groups::researchesLeft(game, member, group, true);
     out["rctlist"] = Json::arrayValue;

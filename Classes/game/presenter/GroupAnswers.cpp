@@ -251,6 +251,7 @@ void groupList(LoginPresenter& game, const BaseResponse&, JsonView body) {
 void groupTech(LoginPresenter& game, const BaseResponse&, JsonView body) {
     UserClub* group = self().heldClub.get();
     if (!group) return;
+    if (body.has("cdesination")) group->designation = body["cdesination"].integer();
     group->crct = modest(body["crct"]);
     group->cmct = modest(body["cmct"]);
     readTechnologies(body, *group);
