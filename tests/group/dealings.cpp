@@ -142,6 +142,44 @@ TEST_F(Dealings, WhoIsExpelledStandsInHisCityWhateverHeWasLookingAt) {
     }
 }
 
+TEST_F(Dealings, AnOpenPageFollowsTheTitleAndWhatOthersResearch) {
+    constexpr int FuelPool = 1, TradeAgreement = 6;
+    const int64_t eagles = GroupPlayer::makeGroup(tour.server, "Eagles", {"Ada", "Marlow"});
+    const auto row = [](int series) { return "ui_guildtec:10000/" + std::to_string(series) + "/"; };
+    ada->openGroup();
+    tap({"ui_guild_new:4/4000"});
+    tour.until([&] { return tour.shows(row(TradeAgreement) + "201"); }, "the group is too small for it");
+    tour.server.with([=](server::Game& game) {
+        server::Group& group = game.world.groups.at(eagles);
+        group.honour = 24000;
+        for (const auto& [id, tech] : game.rules.tables.All<GameGroupTech>())
+            if (tech.series == FuelPool && tech.lv == 1) group.techs.insert(id);
+    });
+    tour.run(21); // the regular news
+    ada->reads(row(FuelPool) + "200", "Lv1/Lv3");
+    EXPECT_TRUE(tour.shows(row(TradeAgreement) + "800"));
+}
+
+TEST_F(Dealings, OnlyTheLastMailAboutAGroupBearsItsInvitation) {
+    const std::string mails = "ui_mail:4441/4621/";
+    Fellow otto(tour.server, "Otto");
+    GroupPlayer::makeGroup(tour.server, "Owls", {"Otto"});
+    const auto openInvitations = [&] { return groupOf(otto)["invitelist"].size(); };
+    propose(otto, self().getPlayerID(), groups::Invitation);
+    tour.server.with([](server::Game& game) { game.world.invites.clear(); });
+    propose(otto, self().getPlayerID(), groups::Invitation);
+    tap({"ui_chat:5368", "ui_mail:4596/2212"});
+    for (const unsigned left : {1u, 0u}) {
+        tap({mails + "#group/102/100/60000"});
+        tour.server.silent = true;
+        tap({mails + "132/123"});
+        EXPECT_EQ(tour.shows(mails + "#group/102/100/60000"), left > 0) << "a deleted one is gone at once";
+        tour.server.silent = false;
+        tour.run(1);
+        EXPECT_EQ(openInvitations(), left);
+    }
+}
+
 TEST_F(Dealings, ALeaderRefusesAnApplicantAndInvitesHimAfterAll) {
     const std::string hall = "ui_zhengfudalou:", approval = hall + "307/143/43/";
     Fellow penrow(tour.server, "Penrow"), marlow(tour.server, "Marlow");

@@ -22,4 +22,5 @@ public:
     bool read = false;        // "read"
     int32_t gift = 0;         // from "get": -1 none, 1 waiting, 2 taken
     std::list<int32_t> items; // "ilist": the gift
+    bool deleted = false;     // and in no list, though the server may not know yet
 };

@@ -124,7 +124,8 @@ static bool isLastAboutGroup(const UserMail& mail) {
 void UI_SocialInfo::deleteMail() {
     const UserMail* mail = store().GetUserMailByID(mailId);
     letter.hide();
-    hub().DoDeleteMail(mailId);
+    mails::remove(mailId);
+    onRefreshMail();
     if (!mail || !isLastAboutGroup(*mail)) return;
     refusedInviters.insert(mail->linkedId);
     refreshCity(section::Invitations, then::RefuseInvitations);

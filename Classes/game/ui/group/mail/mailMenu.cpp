@@ -50,7 +50,8 @@ void mailMenu::initcontrols() {
     letter[125].onTap([this] { letter.hide(); });
     letter[123].onTap([this] {
         letter.hide();
-        hub().DoDeleteMail(mailId);
+        mails::remove(mailId);
+        onRefreshMail();
     });
     initform();
 }
@@ -117,7 +118,8 @@ void mailMenu::tickAll() {
 }
 
 void mailMenu::deleteTicked() {
-    for (int64_t id : std::exchange(ticked, {})) hub().DoDeleteMail(id);
+    for (int64_t id : std::exchange(ticked, {})) mails::remove(id);
+    onRefreshMail();
 }
 
 // -- Reading

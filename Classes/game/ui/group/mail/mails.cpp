@@ -56,12 +56,18 @@ void list(const Page& page, Rows& rows, const std::function<void(View, const Use
     constexpr size_t Most = 500;
     std::vector<const UserMail*> listed;
     for (const auto& [id, mail] : store().GetMailMap())
-        if ((mail->kind == page.kind || mail->kind == page.otherKind) && listed.size() < Most)
+        if (!mail->deleted && (mail->kind == page.kind || mail->kind == page.otherKind) &&
+            listed.size() < Most)
             listed.push_back(mail.get());
     rows.fill(listed, [&](View row, const UserMail* mail) {
         showArea(page, row, *mail);
         more(row, *mail);
     });
+}
+
+void remove(int64_t id) {
+    if (UserMail* mail = store().GetUserMailByID(id)) mail->deleted = true;
+    hub().DoDeleteMail(id);
 }
 
 void show(View letter, const UserMail& mail, Paper paper) {

@@ -25,6 +25,8 @@ constexpr Page GroupPage{"#group/102", Group, GroupNotice, 100, 88, 60000, 93, 9
 // The player's mails of a page, the oldest first. `more` may add to each row.
 void list(const Page& page, Rows& rows, const std::function<void(View row, const UserMail&)>& more);
 
+void remove(int64_t id);
+
 // The pop-up in which one is read: its head, and its words on the paper given.
 enum Paper { PlainPaper = 4951, GiftPaper = 5251 };
 void show(View letter, const UserMail& mail, Paper paper);
