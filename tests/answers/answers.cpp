@@ -89,6 +89,7 @@ public:
         QV7GameDataSys& tables = *QV7GameDataSys::GetInstance();
         const bool areLoaded = tables.GetGameArmyByID(30101); // until a case restarts the game
         EXPECT_TRUE(areLoaded || (tables.InitArmyData() && tables.InitGameData()));
+        setenv("TZ", "UTC", 1);
         eng::clk::fake(1'700'000'005);
         hub.game = presenter;
         hub.hud = HUD::getInstance();

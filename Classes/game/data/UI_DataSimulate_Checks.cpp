@@ -186,7 +186,12 @@ bool UI_DataSimulate::CanUseCityManagementByBuildingSeries(int32_t series) const
 bool UI_DataSimulate::CanMoveCity(int64_t cityId) const {
     auto city = store().GetUserCityByID(cityId);
     if (!city) return false;
-    if (!city->troopIdList.empty()) return refuse(msg::TroopsStillOut, Information);
+    const auto isOut = [=](int64_t id) {
+        const UserTroop* troop = store().GetUserTroopByID(id);
+        return troop && troop->cityId == cityId;
+    };
+    if (!city->troopIdList.empty() || std::ranges::any_of(self().troopIdList, isOut))
+        return refuse(msg::TroopsStillOut, Information);
     for (auto& [id, entry] : store().GetIntelMap()) {
         if (entry->targetCell != city->cell()) continue;
         if (entry->isFight() || entry->isWarning()) return refuse(msg::CityInDanger, Information);

@@ -132,7 +132,7 @@ void cityFounded(LoginPresenter& game, const BaseResponse& answer, JsonView) {
 
 void baseBecameCity(LoginPresenter& game, const BaseResponse& answer, JsonView) {
     hideMask();
-    if (!succeeded(answer)) return say(msg::NotFounded, Information);
+    if (!succeeded(answer)) return;
     game.ready = true;
     welcomeCity(game);
     refreshMap(game, game.actionGrid, 2);

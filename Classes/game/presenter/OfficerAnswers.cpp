@@ -24,8 +24,8 @@ static void releaseClub(LoginPresenter& game) {
 // Also of a dismissal, which says so.
 void officerHired(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
     releaseClub(game);
-    if (!failed(answer)) UI_Club::getInstance()->OnHireOfficer();
     hideMask();
+    if (!failed(answer)) UI_Club::getInstance()->OnHireOfficer();
     if (isMember(body, "dismiss")) return refreshOfficers(game, then::OfficersAfterDismissal);
     if (hub().hud) game.RefreshClubOfficer(hub().hud->currentCity, then::Nothing);
 }
@@ -51,8 +51,8 @@ void clubOfficers(LoginPresenter& game, const BaseResponse&, JsonView body) {
 
 void drink(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
     game.ready = true;
-    if (!failed(answer)) UI_Club::getInstance()->OnDrink(0, 0, body["eid"].integer());
     hideMask();
+    if (!failed(answer)) UI_Club::getInstance()->OnDrink(0, 0, body["eid"].integer());
 }
 
 void officerAppointed(LoginPresenter& game, const BaseResponse&, JsonView) {

@@ -69,7 +69,18 @@ void HUD::everySecond() {
     control(Notice).show(UI_Event::getInstance()->hasNewNotice);
 }
 
+// Of a policy, a declared war, research ... that is over the server tells what came of it.
+static void askForWhatIsOver(int64_t longestAgo) {
+    const auto isOver = [=](const _timer& timer) {
+        if (timer.kind == TimerDrink) return false; // tells when the last one was
+        const int64_t left = UI_DataSimulate::remainingSeconds(timer.finish);
+        return left <= 0 && left >= -longestAgo;
+    };
+    if (std::ranges::any_of(self().timerList, isOver)) refreshCity(PlayerTimers);
+}
+
 void HUD::everyTwentySeconds() {
+    askForWhatIsOver(INT64_MAX); // also what ended while the clock stood still, or whose news was lost
     hub().DoRefreshIntelligence(then::Intelligence);
     hub().DoGetFightResultList(0, then::Nothing);
     hub().DoRefreshData(CityState | CityOfficers | Armies | Troops, currentCity, then::CityAndTroops, 0);
@@ -101,12 +112,5 @@ void HUD::systemtimerefresh() {
     control(CityTitle)[10502].text(CommmonOp::TimeToString(eng::clk::ms(), 2));
 
     if (UI_City::getInstance()->isShown()) showProtection(UI_Newbie::secondsLeft());
-
-    // The server tells what came of a timer that is over: a policy has ended, a war has begun.
-    const auto hasEnded = [](const _timer& timer) {
-        if (timer.kind == TimerDrink) return false; // tells when the last one was
-        const int64_t left = UI_DataSimulate::remainingSeconds(timer.finish);
-        return left <= 0 && left >= -5;
-    };
-    if (std::ranges::any_of(self().timerList, hasEnded)) refreshCity(PlayerTimers);
+    askForWhatIsOver(5);
 }

@@ -7,6 +7,7 @@
 #include "game/intel/IntelligenceSystem.h"
 #include "game/intel/common.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
+#include "game/ui/group/groups.h"
 
 using namespace intel;
 
@@ -53,7 +54,9 @@ void UI_ShareReport::showmenu(int64_t reportId) {
         if (IntelligenceSystem* pages = IntelligenceSystem::GetInstance()) pages->ReShowBattlefieldReport();
         return;
     }
-    if (show()) showSummary();
+    if (!show()) return;
+    showSummary();
+    for (int waysToGroup : {200, 300, 500, 600}) panel[1000][waysToGroup].show(groups::ownId());
 }
 
 void UI_ShareReport::closemenu() {

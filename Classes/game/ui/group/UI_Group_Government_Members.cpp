@@ -121,8 +121,9 @@ void UI_Group_Government::changeMembJobsSure() {
 }
 
 void UI_Group_Government::kickOffMembers() {
-    hub().DoClubOP(groups::ownId(), groups::Expel, chosenMember, "", "",
+    hub().DoClubOP(groups::ownId(), groups::Expel, std::exchange(chosenMember, 0), "", "",
                    groups::getMembPositionByID(self().getPlayerID()), 0, then::MemberExpelled);
+    nextmembers();
 }
 
 // -- Applicants

@@ -58,6 +58,8 @@ void UI_BuildCity::showmenu(int wanted, int grid) {
     naming[500].show(isCity);
     naming[600].show(!isCity);
     naming[200].text(cellText(cell, 3));
+    const UserCity* base = baseThere();
+    name.text(base ? base->name : "").usable(!base); // which it keeps as a city
     naming[4000].picture(isCity ? sidePicture("city") : "fort.png");
 
     const GameDesignation* title = inputs::designation();
@@ -69,6 +71,11 @@ void UI_BuildCity::showmenu(int wanted, int grid) {
     showPrice();
     later(1, [this] { showPrice(); });
     UI_Commonbg::popUp(panel);
+}
+
+const UserCity* UI_BuildCity::baseThere() const {
+    const UserGrid* grid = store().GetUserGridByID(cell);
+    return grid && grid->type == ground::Base ? store().GetUserCityByID(grid->cityId) : nullptr;
 }
 
 void UI_BuildCity::showPrice() {
@@ -92,11 +99,11 @@ void UI_BuildCity::confirm() {
                            : !rules().CheckMilitaryMax())
         return;
     const std::string typed = name.typed();
-    if (!CommmonOp::checkInputValidity(typed, CommmonOp::CityName, 6))
+    if (!baseThere() && !CommmonOp::checkInputValidity(typed, CommmonOp::CityName, 6))
         return say(msg::NotFounded, Information);
     if (!canPay()) return;
-    if (grid->type == ground::Base) {
-        order([base = grid->cityId] { return hub().DoChangeToCity(base); });
+    if (const UserCity* base = baseThere()) {
+        order([id = base->id] { return hub().DoChangeToCity(id); });
         return closemenu();
     }
     const int faction = self().getPlayerFaction();

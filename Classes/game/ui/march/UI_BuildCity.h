@@ -4,6 +4,8 @@
 #include "game/ui/kit/PopUp.h"
 #include "game/ui/kit/TextBox.h"
 
+class UserCity;
+
 // Cuts a name that is too wide for the map's name plates.
 class UI_BuildCity_Delegate : public eng::EditBoxDelegate {
     void editBoxEditingDidBegin(eng::EditBox*) override {}
@@ -22,6 +24,7 @@ private:
     friend class Single<UI_BuildCity>;
     UI_BuildCity() : PopUp("ui_Buildcity.json", 6000) {}
     void initcontrols() override;
+    const UserCity* baseThere() const; // that becomes a city
     void showPrice();
     bool canPay() const; // or says what is missing
     void confirm();

@@ -24,7 +24,7 @@ void UI_ChangeCapital::update() {
 }
 
 void UI_ChangeCapital::confirm() {
-    if (secondsToWait() > 0) return;
+    if (secondsToWait() > 0) return say(msg::CapitalNotMoved);
     if (self().getPlayerMoney() < formulas::CapitalChangePrice) return say(msg::NoDiamonds);
     UI_DiamondConfirm::getInstance()->showConfirm([this] { DiamondConfirmCallback(); },
                                                   formulas::CapitalChangePrice);

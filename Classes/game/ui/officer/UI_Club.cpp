@@ -171,9 +171,12 @@ void UI_Club::OnDrink(int, int, int eventId) {
     if (drinkType == Wine) SendCheerMsg(eventId);
 }
 
+// Under the mask: until the answer comes, a second beer would look free, too.
 void UI_Club::askForPurse() {
-    hub().DoRefreshData(section::PlayerTimers | section::CityOfficers, currentCityId(), then::Club,
-                        self().getPlayerID());
+    order([] {
+        return hub().DoRefreshData(section::PlayerTimers | section::CityOfficers, currentCityId(), then::Club,
+                                   self().getPlayerID());
+    });
 }
 
 // The number rises from the counter and fades.
