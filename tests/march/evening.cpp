@@ -1,3 +1,4 @@
+#include "support/Bookkeeper.h"
 #include "support/Front.h"
 
 #include "game/data/formulas/groups.h"
@@ -34,6 +35,7 @@ struct Evening : Test {
     Tour tour{{.home = "", .pictures = "", .speed = 1, .peopled = false}};
     Remote bob{tour.server, "Bob"}, dee{tour.server, "Dee"};
     Front ada{tour, prepare};
+    Bookkeeper books{tour};
     int64_t anvils = 0, wolves = 0;
 
     Evening() {
@@ -70,15 +72,10 @@ struct Evening : Test {
     // What the game has of her is what the server has, and each hears the same of the others.
     void expectOneTruth(const char* when) {
         SCOPED_TRACE(when);
-        tour.server.with("Ada", [&](Game& game, Player& player) {
-            const auto counts = [](const auto& shown) { return Counts(shown.begin(), shown.end()); };
-            EXPECT_EQ(self().getPlayerHoner(), player.honer);
+        books.balance();
+        EXPECT_EQ(tour.faults(), 0);
+        tour.server.with("Ada", [](Game&, Player& player) {
             EXPECT_EQ(self().getPlayerDesignation(), player.design);
-            EXPECT_EQ(self().cityList.size(), game.cities(player).size());
-            const City& home = *game.city(player, player.uccid);
-            const UserCity& shown = *store().GetUserCityByID(home.cityid);
-            EXPECT_EQ(counts(shown.armyMap), home.armies);
-            EXPECT_EQ(counts(shown.woundedMap), home.wounded);
         });
         const Json::Value top = object({{"tt", 8}, {"TOPTEN_PAGE", 1}});
         EXPECT_EQ(bob.get(cmd::TopClub, top)["TOPTEN_STRING"], dee.get(cmd::TopClub, top)["TOPTEN_STRING"]);
@@ -124,6 +121,14 @@ TEST_F(Evening, OfWarEndsWithTheSameNumbersForEverybody) {
     EXPECT_EQ(self().cityList.size(), 2u);
     EXPECT_EQ(last("Ada").uicid, last("Dee").uicid);
     tour.shot("conquest");
+
+    tour.expect("143"); // an account that is known
+    tour.chooseAccount("Dee");
+    hub().restartGame(false);
+    tour.takeUp();
+    tour.run(60);
+    Bookkeeper(tour, "Dee").balance();
+    tour.shot("loser");
 }
 
 } // namespace

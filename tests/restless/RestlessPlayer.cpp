@@ -26,6 +26,7 @@ eng::Point view(eng::Point world) { return {world.x, 1080 - world.y}; }
 
 void RestlessPlayer::play(double seconds) {
     feelFree();
+    absence = 0;
     for (const double end = tour.rig->time() + seconds; tour.rig->time() < end + absence;) {
         if (isOffline() && (tour.rig->time() > serverBackAt || heldFor() > Uneasy)) startServer();
         look();
@@ -45,7 +46,10 @@ bool RestlessPlayer::headsHome() {
     if (!sight.layouts.contains("ui_combat_field") && !sight.layouts.contains("ui_menu_bg") &&
         std::ranges::any_of(sight.targets, isInReach))
         return true;
-    tour.shows(Box) && !roll(2) ? touch(1) : tapCorner();
+    for (const char* wayIn : {"ui_login:57/#startmenu/#startgame", "ui_login:57/20"})
+        if (tour.shows(wayIn)) return tapWhenReached(wayIn), false;
+    const bool isElsewhere = tour.shows(Box) ? !roll(2) : !roll(4); // the button that leads out
+    isElsewhere ? touch(1) : tapCorner();
     return false;
 }
 

@@ -1,5 +1,5 @@
 // What happens by itself must come to be seen by itself: the books are held a quiet minute after it.
-#include "Bookkeeper.h"
+#include "support/Bookkeeper.h"
 #include "game/net/Section.h"
 #include "game/ui/kit/kit.h"
 #include "support/Front.h"
@@ -63,6 +63,63 @@ TEST_F(Books, KnowWhatTroopsBringAndTake) {
         Front::camp(game, ada.enemys, ada.home, Troop::Rob, {{Rifles, 2000}});
     });
     expectTheWorldAsItIs();
+}
+
+TEST_F(Books, KnowWhatAFriendBrings) {
+    Front ada(tour);
+    change([&](Game& game, server::Player&) {
+        Front::camp(game, ada.friends, ada.home, Troop::Transport, {{Rifles, 900}}).cargo = {.steel = 15000};
+    });
+    expectTheWorldAsItIs();
+}
+
+TEST_F(Books, KnowThePowerOfEveryCityAtOnce) {
+    Governor ada(tour, [](Game& game, server::Player& player, City& capital) {
+        City& harbour = Governor::addCity(game, player, "Harbour", 3);
+        harbour.blist = capital.blist;
+        for (server::Building& building : harbour.blist) building.buid = game.world.newId();
+        harbour.armies = {{Rifles, 5000}};
+    });
+    books.emplace(tour);
+    books->balance();
+    ada.tap("ui_hud:1020");
+    ada.tap("ui_menu:38000/5000/525/1");
+    ada.tap("ui_menu:38000/5000/525/1/60/64");
+    expectTheWorldAsItIs();
+}
+
+// And what they are worth, until she has been expelled.
+TEST_F(Books, KnowTheGroupsTechnologies) {
+    Governor ada(tour, [](Game& game, server::Player& player, City&) {
+        server::Group& owls = server::groups::found(game, game.newPlayer("Otto", 1), "Owls");
+        owls.honour = 24000;
+        server::groups::join(game, player, owls);
+    });
+    const std::string factory = "ui_armsfactory:31000/";
+    std::vector<int64_t> times;
+    const auto train = [&] {
+        expectTheWorldAsItIs();
+        ada.enter(HUD::ArmyFactory);
+        ada.tap(factory + "2000/30101/1");
+        ada.type(factory + "20000/6", 100);
+        const std::string shown = ada.text(factory + "20000/2");
+        ada.tap(factory + "8");
+        const Timer work = ada.capital().tlist.front(); // the largest share
+        times.push_back((work.tftime - work.tbtime) / 1000);
+        EXPECT_EQ(shown, durationText(times.back()));
+        ada.leave();
+        ada.wait(double(times.back()));
+    };
+    train();
+    change([](Game& game, server::Player& player) { // another member has finished them all
+        for (const auto& [id, tech] : game.rules.tables.All<GameGroupTech>())
+            game.world.groups.at(player.clubid).techs.insert(id);
+    });
+    train();
+    change([](Game& game, server::Player& player) { server::groups::leave(game, player); });
+    train();
+    EXPECT_LT(times[1], times[0]);
+    EXPECT_EQ(times[2], times[0]);
 }
 
 TEST_F(Books, CountTheTimeOnce) {

@@ -165,7 +165,7 @@ void Tour::shot(const std::string& name) {
     std::printf("  %s\n", file.c_str());
 }
 
-void Tour::enterGame(const std::string& name) {
+void Tour::chooseAccount(const std::string& name) {
     Client newcomer(server);
     newcomer.enter(name);
     Json::Value known;
@@ -173,6 +173,10 @@ void Tour::enterGame(const std::string& name) {
     newcomer.get(cmd::SetHelpInfo, object({{"hinfo", known}}));
     eng::store::setText("useraccount", name);
     eng::store::setText("userpass", "secret");
+}
+
+void Tour::enterGame(const std::string& name) {
+    chooseAccount(name);
     eng::store::setInt("Openinghasplayed", 1);
     start();
     takeUp();

@@ -68,6 +68,7 @@ public:
     // The short way into the game: a player on the server who knows his way, and the two taps of a later
     // start.
     void enterGame(const std::string& name = "Ada");
+    void chooseAccount(const std::string& name); // that of the next start
 
 private:
     Scratch ownHome;

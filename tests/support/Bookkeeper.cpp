@@ -1,4 +1,4 @@
-#include "Bookkeeper.h"
+#include "support/Bookkeeper.h"
 
 #include "game/data/UserOfficer.h"
 #include "game/data/UserTroop.h"
@@ -224,7 +224,8 @@ std::string onlyIn(const Lines& one, const Lines& other) {
 static bool mayBeRefused(int command) {
     using namespace cmd;
     return std::ranges::count(
-        std::array{TroopMove, DealTrade, JoinClub, InviteClub, ClubDiplomacy, CreateClub, GetGift}, command);
+        std::array{TroopMove, Declare, DealTrade, JoinClub, InviteClub, ClubDiplomacy, CreateClub, GetGift},
+        command);
 }
 
 Bookkeeper::Bookkeeper(Tour& tour, std::string nick) : tour(tour), nick(std::move(nick)) {
