@@ -213,6 +213,14 @@ TEST_F(Map, a_garrison_that_stops_flying_takes_the_road) {
     EXPECT_EQ(durationText((sent.tftime - sent.tbtime) / 1000), time);
 }
 
+TEST_F(Map, guests_of_a_city_take_places_in_its_embassy) {
+    Front ada(tour, [](Front& front, Game& game) {
+        Front::camp(game, front.home, front.friends, Troop::Station, {{Rifles, 300}});
+    });
+    ada.use(ada.friends, tool::Station);
+    tour.until([&] { return text("ui_zhujun:41000/4000").starts_with("300/"); }, "they are counted");
+}
+
 // A cell of a region next to that of `home`.
 int beyondThePasses(int home) {
     const CMap& map = *hub().map;
@@ -575,21 +583,36 @@ TEST_F(Map, a_base_is_built_and_becomes_a_city_and_the_capital) {
     name("Watch");
     tour.closes("ui_Buildcity");
     EXPECT_EQ(city(ada.site).ctype, server::City::Base);
+    const auto lands = world([](Game& game) {
+        const int64_t ada = game.playerNamed("Ada")->id;
+        return std::ranges::count_if(game.world.lands, [=](const auto& land) { return land.second.owner == ada; });
+    });
+    tour.until([&] { return text("ui_hud:1030/200/3").starts_with(std::to_string(lands) + "/"); },
+               "the lands round it are counted");
+    for (int cell : server::Terrain::neighbours(ada.site))
+        EXPECT_EQ(store().GetUserGridByID(cell)->ownerId,
+                  world([=](Game& game) { return game.land(Front::Europe, cell)->owner; }));
     EXPECT_EQ(city(ada.home).stock.crop, 60000 - tables().GetGameBuildingByID(10110)->bccrop * 3 / 10);
 
     const auto stockUp = [&](double steel) {
         world([&](Game& game) { return game.cityAt(Front::Europe, ada.home)->stock.steel = steel; });
     };
     stockUp(9999);
-    ada.use(ada.site, tool::FoundCity);
-    name("Watch");
+    const auto promote = [&] { // it keeps its name
+        ada.use(ada.site, tool::FoundCity);
+        tour.answerBox(true);
+        tour.opens("ui_Buildcity");
+        tour.run(0.5);
+        tour.tap("ui_Buildcity:40000/4000");
+    };
+    promote();
     EXPECT_TRUE(says(msg::NoSteel));
     tour.tap("ui_Buildcity:40000/3000");
     stockUp(60000);
-    ada.use(ada.site, tool::FoundCity);
-    name("Watch");
+    promote();
     tour.run(1);
     EXPECT_EQ(city(ada.site).ctype, server::City::Town);
+    EXPECT_EQ(city(ada.site).cname, "Watch");
     ada.use(ada.site, tool::MakeCurrent);
     tour.until([&] { return currentCityId() == city(ada.site).cityid; }, "the new city is the current one");
 
@@ -608,18 +631,26 @@ TEST_F(Map, a_base_is_built_and_becomes_a_city_and_the_capital) {
     tour.until([=] { return self().getPlayerMoney() == diamonds - 500; }, "the change is paid for");
 
     makeCapital(ada.home); // not again for a week
-    tour.run(0.5);
+    EXPECT_TRUE(says(msg::CapitalNotMoved));
     EXPECT_THAT(text("ui_capitalmove:10000/2000"), StartsWith("167:59:"));
     EXPECT_FALSE(tour.shows("ui_diamondsure"));
 }
 
 TEST_F(Map, a_city_moves_for_its_order) {
-    Front ada(tour, [](Front&, Game& game) {
-        game.giveItem(*game.playerNamed("Ada"), formulas::RelocationOrder, 1);
-    });
-    ada.use(ada.site, tool::MoveCity);
-    tour.run(0.8);
-    tour.tap("ui_qiancheng:10000/9050");
+    constexpr int AskForOrder = 251;
+    Front ada(tour);
+    const auto move = [&] {
+        ada.use(ada.site, tool::MoveCity);
+        tour.run(0.8);
+        tour.tap("ui_qiancheng:10000/9050");
+    };
+    move();
+    tour.until([] { return UI_Warning::getInstance()->isShowing(AskForOrder); }, "she is told what it takes");
+    tour.answerBox(false);
+    tour.tap("ui_qiancheng:10000/9000");
+    world([](Game& game) { return game.giveItem(*game.playerNamed("Ada"), formulas::RelocationOrder, 1), 0; });
+    refreshPlayer(then::Items);
+    move();
     tour.closes("ui_qiancheng");
     tour.until([&] { return currentCity()->cell() == ada.site; }, "the game knows where its city stands");
     const auto isCity = [](int cell) { return hub().map->getGridType(cell) == ground::City; };

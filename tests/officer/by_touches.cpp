@@ -294,6 +294,8 @@ TEST_F(Officers, PractiseForWhatThePanelSaid) {
     player.payDiamonds();
     tour.closes("ui_practice");
     player.hears(msg::PracticeBegun);
+    tour.until([&] { return player.text("ui_hud:1030/10372") == std::to_string(player.onServer().money()); },
+               "the bar shows what is left");
 
     UI_Practice::getInstance()->showmenu(player.wildLand());
     tour.opens(Practice + "11000");

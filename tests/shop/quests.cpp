@@ -45,7 +45,13 @@ TEST_F(Quests, TheFirstIsDoneInTheCityAndCollected) {
     const int64_t crop = currentCity()->crop;
     ada.open(HUD::Quests, "ui_renwu");
     EXPECT_EQ(ada.read(Progress), "(1/1)");
-    collect(0);
+    tour.run(1);
+    tour.tap(row(0));
+    tour.server.silent = true;
+    hub().DoGetTaskInfo(); // what it tells is older than the reward
+    tour.tap(Collect);
+    tour.server.silent = false;
+    ada.takeReward();
     EXPECT_THAT(names(), ElementsAre("Four Works"));
     EXPECT_THAT(onServer().tasks, ElementsAre(quest::FourWorks));
     EXPECT_NEAR(currentCity()->crop, crop + 200, 5);
