@@ -79,9 +79,9 @@ Answer drink(Game& game, Player& player, JsonView body) {
         return timer.ttype == Timer::Drink && timer.tpara1 == drink;
     });
     const bool first = last == player.ptlist.end();
-    const int price = drink == formulas::Wine              ? formulas::WinePrice
+    const int price = drink == formulas::Wine                      ? formulas::WinePrice
                       : first || isFree(player, *last, game.now()) ? 0
-                                                           : formulas::BeerPrice;
+                                                                   : formulas::BeerPrice;
     // Nobody pays more than he has agreed to.
     if (!city || !city->level(series::Club) || price > body["dkcost"].integer() ||
         !Game::payDiamonds(player, price))

@@ -367,7 +367,8 @@ int32_t Game::landingPlace() const {
     for (int32_t cell = 0; best < 0 && cell < Terrain::Cells; ++cell) {
         const Terrain::Cell& below = terrain(Europe)[cell];
         const auto land = world.lands.find(Land::key(Europe, cell));
-        if (!below.blocked && ground::isSite(below.type) && (land == world.lands.end() || !land->second.owner))
+        if (!below.blocked && ground::isSite(below.type) &&
+            (land == world.lands.end() || !land->second.owner))
             return cell;
     }
     return best;

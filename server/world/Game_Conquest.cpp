@@ -230,6 +230,7 @@ void Game::declareWar(Player& one, Player& other) {
                                 .tpara2 = enemy->id,
                                 .tpara3 = world.cities.at(enemy->uccid).cell,
                                 .timerstr = enemy->unick});
+    tell(other, Notice::NewIntelligence);
 }
 
 void Game::beginWar(Player& player, const Player& enemy) {

@@ -74,9 +74,8 @@ struct Evening : Test {
         SCOPED_TRACE(when);
         books.balance();
         EXPECT_EQ(tour.faults(), 0);
-        tour.server.with("Ada", [](Game&, Player& player) {
-            EXPECT_EQ(self().getPlayerDesignation(), player.design);
-        });
+        tour.server.with(
+            "Ada", [](Game&, Player& player) { EXPECT_EQ(self().getPlayerDesignation(), player.design); });
         const Json::Value top = object({{"tt", 8}, {"TOPTEN_PAGE", 1}});
         EXPECT_EQ(bob.get(cmd::TopClub, top)["TOPTEN_STRING"], dee.get(cmd::TopClub, top)["TOPTEN_STRING"]);
     }

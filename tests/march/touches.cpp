@@ -585,7 +585,8 @@ TEST_F(Map, a_base_is_built_and_becomes_a_city_and_the_capital) {
     EXPECT_EQ(city(ada.site).ctype, server::City::Base);
     const auto lands = world([](Game& game) {
         const int64_t ada = game.playerNamed("Ada")->id;
-        return std::ranges::count_if(game.world.lands, [=](const auto& land) { return land.second.owner == ada; });
+        return std::ranges::count_if(game.world.lands,
+                                     [=](const auto& land) { return land.second.owner == ada; });
     });
     tour.until([&] { return text("ui_hud:1030/200/3").starts_with(std::to_string(lands) + "/"); },
                "the lands round it are counted");
@@ -648,7 +649,8 @@ TEST_F(Map, a_city_moves_for_its_order) {
     tour.until([] { return UI_Warning::getInstance()->isShowing(AskForOrder); }, "she is told what it takes");
     tour.answerBox(false);
     tour.tap("ui_qiancheng:10000/9000");
-    world([](Game& game) { return game.giveItem(*game.playerNamed("Ada"), formulas::RelocationOrder, 1), 0; });
+    world(
+        [](Game& game) { return game.giveItem(*game.playerNamed("Ada"), formulas::RelocationOrder, 1), 0; });
     refreshPlayer(then::Items);
     move();
     tour.closes("ui_qiancheng");

@@ -47,7 +47,7 @@ bool RestlessPlayer::headsHome() {
         std::ranges::any_of(sight.targets, isInReach))
         return true;
     for (const char* wayIn : {"ui_login:57/#startmenu/#startgame", "ui_login:57/20"})
-        if (tour.shows(wayIn)) return tapWhenReached(wayIn), false;
+        if (tour.shows(wayIn) && tour.rig->tap(tour.rig->at(wayIn))) return false;
     const bool isElsewhere = tour.shows(Box) ? !roll(2) : !roll(4); // the button that leads out
     isElsewhere ? touch(1) : tapCorner();
     return false;

@@ -1,7 +1,6 @@
 // What happens by itself must come to be seen by itself: the books are held a quiet minute after it.
-#include "support/Bookkeeper.h"
-#include "game/net/Section.h"
 #include "game/ui/kit/kit.h"
+#include "support/Bookkeeper.h"
 #include "support/Front.h"
 #include "support/Governor.h"
 #include "support/GroupPlayer.h"
@@ -150,9 +149,8 @@ TEST_F(Books, KnowWhichPoliciesAndWarsAreOver) {
                                  .ttype = Timer::Policy,
                                  .tpara1 = Timer::PolicyInEffect,
                                  .tpara3 = Builders});
-        game.declareWar(player, *game.playerNamed("Cy"));
+        game.declareWar(*game.playerNamed("Cy"), player);
     });
-    refreshCity(section::PlayerTimers);
     expectTheWorldAsItIs();
     tour.run(600);
     expectTheWorldAsItIs();

@@ -1,8 +1,8 @@
 // RESTLESS_SEED=7 RESTLESS_MINUTES=10 plays another game than the short one of each case, and prints its
 // deeds. RESTLESS_PICTURES names a folder for the picture of a dead end. One case a process.
-#include "support/Bookkeeper.h"
 #include "RestlessPlayer.h"
 #include "Saboteur.h"
+#include "support/Bookkeeper.h"
 
 #include <gtest/gtest.h>
 #include <optional>

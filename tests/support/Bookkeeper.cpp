@@ -139,6 +139,16 @@ const Row Records[] = {
      [](const Truth& truth) {
          return each(truth.city.tlist, [](const Timer& t) { return line(t.timerid, t.tpara1, t.tftime); });
      }},
+    {"work that waits",
+     [](const UserCity& city) {
+         return each(city.waitList, [](const _wait& w) { return line(w.id, w.para1, w.para2, w.para3); });
+     },
+     [](const Truth& truth) {
+         return each(truth.city.wlist,
+                     [](const Wait& w) { return line(w.timerid, w.tpara1, w.tpara2, w.tpara3); });
+     }},
+    {"items", [](const UserCity&) { return each(self().itemCounts, pair); },
+     [](const Truth& truth) { return each(truth.player.items, pair); }},
     {"posts",
      [](const UserCity& city) {
          return Lines{line(city.mayorId, city.mOfficerId, city.wOfficerId, city.rOfficerId)};

@@ -31,10 +31,10 @@ static void cityLost(LoginPresenter& game, int64_t id) {
     say(msg::OtherCityLost, Information, text("tech", "citylost") + " " + city->name);
 }
 
-// Troops have come home or were robbed: stores, lands and cities may be others now.
+// Troops have come home or were robbed, or somebody has declared war: all of these may be others now.
 static void reportsCame(LoginPresenter& game) {
     refreshIntelligence();
-    refreshCity(game, CityState | Armies | WildLands | CityList, then::CityAndTroops);
+    refreshCity(game, CityState | Armies | WildLands | CityList | PlayerTimers, then::CityAndTroops);
 }
 
 // A restart takes map, screens and data away: the news after it do without them.

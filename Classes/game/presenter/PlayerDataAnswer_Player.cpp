@@ -8,6 +8,7 @@
 #include "game/presenter/PlayerDataAnswer.h"
 #include "game/presenter/Readers.h"
 #include "game/ui/HUD.h"
+#include "game/ui/dialogs/UI_Remind.h"
 #include "game/ui/dialogs/UI_Reward.h"
 #include "game/ui/group/UI_Groupinfo.h"
 #include "game/ui/group/mail/UI_SocialInfo.h"
@@ -16,6 +17,8 @@
 #include "game/ui/officer/UI_inscription.h"
 #include "game/ui/shop/quest/UI_Quest.h"
 #include "game/ui/tutorial/UI_NewGuide.h"
+
+#include <algorithm>
 
 // What is about the player as a whole.
 
@@ -161,8 +164,13 @@ void readTechnologies(JsonView list) {
         if (UserCity* city = store().GetUserCityByID(entry.id)) city->ApplyUserTech(self().techList);
 }
 
+static std::ptrdiff_t warsDeclared() {
+    return std::ranges::count(self().timerList, TimerWarDeclared, &_timer::kind);
+}
+
 void readPlayerTimers(JsonView list) {
     if (list.isArray()) {
+        const auto known = warsDeclared();
         self().timerList = readAll(list, readTimer);
         self().warList.clear();
         std::list<_timer> research;
@@ -171,6 +179,8 @@ void readPlayerTimers(JsonView list) {
             if (isWar(timer)) self().warList.push_back(timer.para2);
         }
         self().setTechTimerList(research);
+        if (warsDeclared() > known && hub().hud)
+            UI_Remind::getInstance()->showremindbytype(3, hub().hud->commanderButton());
     }
     refreshHud(section::Troops | section::PlayerTimers); // the month card is one of them
 }

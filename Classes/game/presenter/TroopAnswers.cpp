@@ -52,7 +52,6 @@ void troopRecalled(LoginPresenter& game, const BaseResponse& answer, JsonView bo
 void warDeclared(LoginPresenter& game, const BaseResponse& answer, JsonView) {
     release(game);
     if (failed(answer)) return say(msg::WarNotDeclared);
-    if (hub().hud) UI_Remind::getInstance()->showremindbytype(3, hub().hud->commanderButton());
     say(msg::WarDeclared);
     refreshCity(game, PlayerTimers, then::Nothing);
 }

@@ -52,7 +52,7 @@ void voteDetail(LoginPresenter&, const BaseResponse& answer, JsonView body) {
 }
 
 void voted(LoginPresenter& game, const BaseResponse&, JsonView) {
-    game.RefreshVoteDetail(UI_FAQ::getInstance()->selectedTopic);
+    if (const int64_t topic = UI_FAQ::getInstance()->selectedTopic) game.RefreshVoteDetail(topic);
 }
 
 void voteMade(LoginPresenter& game, const BaseResponse& answer, JsonView) {
