@@ -1,7 +1,10 @@
 // What the restless player has come upon.
 #include "game/fight/Local_Fight_Center.h"
 #include "game/map/UI_Mapmove.h"
+#include "game/net/Encryptor.h"
+#include "game/presenter/Answers.h"
 #include "game/ui/city/UI_Trade.h"
+#include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/kit/kit.h"
 #include "support/BattlePlayer.h"
@@ -86,4 +89,17 @@ TEST(Found, ATroopOnAnotherMapThanItsCityComesHome) {
         EXPECT_TRUE(game.world.troops.empty());
         EXPECT_EQ(home.armies[30101], 50);
     });
+}
+
+TEST(Found, OtherNewsFreesNobodyWhoWaitsForHisOrder) {
+    Tour tour({.peopled = false});
+    tour.enterGame();
+    tour.server.silent = true;
+    order([] { return hub().DoSetCityTax(currentCityId(), 30); });
+    const auto news = ResponseFactory::CreateResponse(Encryptor::GetInstance().AnswerLine(
+        R"({"CMD_ID":49,"CMD_STATUS":1,"CMD_BODY":{"rcid":0,"rdtype":0,"rdbody":{},"uiindex":5}})"));
+    handleAnswer(*hub().game, *news);
+    EXPECT_TRUE(UI_Mask::getInstance()->isShown());
+    tour.server.silent = false;
+    tour.until([] { return !UI_Mask::getInstance()->isShown(); }, "the answer frees her", 3);
 }

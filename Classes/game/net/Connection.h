@@ -51,6 +51,7 @@ public:
     // that have no answer.
     void ClearPipe();
     int Disconnect(bool offline); // offline: says goodbye to the servers first
+    bool awaitsOrder() const { return openOrders.any(); }
 
     inline static int64_t sent = 0; // requests, over all connections
     // A failed send doesn't close the connection but sets sendFailed, and lines keep their line feed.

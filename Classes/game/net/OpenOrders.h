@@ -12,6 +12,7 @@ public:
     void sent(int32_t command);
     void answered(int32_t command);
     bool giveUp(); // whether there were any
+    bool any() const { return !requests.empty(); }
 
 private:
     std::deque<int32_t> requests; // from the oldest open order on

@@ -13,6 +13,7 @@
 #include "game/ui/group/UI_Groupinfo.h"
 #include "game/ui/group/mail/UI_SocialInfo.h"
 #include "game/ui/kit/lesson.h"
+#include "game/ui/kit/order.h"
 #include "game/ui/officer/UI_CommanderInfo.h"
 #include "game/ui/officer/UI_inscription.h"
 #include "game/ui/shop/quest/UI_Quest.h"
@@ -178,7 +179,9 @@ void readPlayerTimers(JsonView list) {
             if (timer.kind == TimerResearch) research.push_back(timer);
             if (isWar(timer)) self().warList.push_back(timer.para2);
         }
+        const bool hasEnded = research.size() < self().getTechTimerList().size();
         self().setTechTimerList(research);
+        if (hasEnded) ::refreshCity(section::Technologies);
         if (warsDeclared() > known && hub().hud)
             UI_Remind::getInstance()->showremindbytype(3, hub().hud->commanderButton());
     }
