@@ -27,7 +27,7 @@ Holdings nearlyThere() {
             .honour = 99,
             .cities = {home, other},
             .technologies = {20101, 20301},
-            .lands = {{.cell = Home + 1, .level = 2, .yields = true, .besideCity = true}},
+            .lands = {{.cell = Home + 1, .level = 2, .yields = true}},
             .battlesWon = {10201, 10101, 20201}};
 }
 
@@ -125,7 +125,7 @@ TEST(QuestJudge, ALandCountsOnlyBeyondTheCityAndAtItsVeryLevel) {
     holdings.lands = {{Corner, 2, true}, {Far, 3, true}, {Far + 1, 2, false}};
     const Verdict verdict = verdictOn(ResourceLands, 2, 1, holdings);
     EXPECT_FALSE(verdict.met);
-    EXPECT_EQ(verdict.progress, (Progress{1, 1})); // the corner shows all the same
+    EXPECT_EQ(verdict.progress, (Progress{0, 1}));
 }
 
 TEST(QuestJudge, WhatItDoesNotKnowIsNeverMet) {

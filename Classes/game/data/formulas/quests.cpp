@@ -64,15 +64,11 @@ Verdict officers(const GameTask& task, const Holdings& holdings, int32_t Holding
     return counted(inAllCities(holdings, fitting), task.Amount);
 }
 
-// A land at a city's corner shows in the progress, but doesn't fulfil the quest.
 Verdict resourceLands(const GameTask& task, const Holdings& holdings, const City& current) {
-    int64_t beyond = 0, apart = 0;
-    for (const Holdings::Land& land : holdings.lands) {
-        if (!land.yields || land.level != task.ConditionType) continue;
-        beyond += isBeyondCity(land.cell, current.cell);
-        apart += !land.besideCity;
-    }
-    return {beyond >= task.Amount, Progress{apart, task.Amount}};
+    const auto counts = [&](const Holdings::Land& land) {
+        return land.yields && land.level == task.ConditionType && isBeyondCity(land.cell, current.cell);
+    };
+    return counted(count_if(holdings.lands, counts), task.Amount);
 }
 
 Verdict battles(const GameTask& task, const Holdings& holdings) {

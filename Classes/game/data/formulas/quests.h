@@ -57,7 +57,6 @@ struct Holdings {
     struct Land {
         int32_t cell = 0, level = 0;
         bool yields = false;
-        bool besideCity = false; // shares a side with one of the player's
     };
 
     int32_t side = 0, daysInARow = 0;

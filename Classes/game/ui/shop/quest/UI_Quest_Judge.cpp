@@ -33,8 +33,7 @@ static std::vector<quest::Holdings::Land> wildLands() {
     std::vector<quest::Holdings::Land> lands;
     for (int cell : self().wildGridList)
         if (const UserGrid* grid = store().GetUserGridByID(cell))
-            lands.push_back({cell, grid->level, tables().GetGameGridInfoByType(grid->type)->gobase > 0,
-                             rules().CheckGridIsBelongToCity(cell)});
+            lands.push_back({cell, grid->level, tables().GetGameGridInfoByType(grid->type)->gobase > 0});
     return lands;
 }
 
