@@ -280,7 +280,7 @@ void UI_NewGuide::showGuideArrow(View widget, const std::string& step) {
     if (!widget) return;
     if (step == "guide65") setMGuideFlag("guide4");
     if (const std::string* before = lookUp(neededByArrow, step); before && !getMGuideFlag(*before)) return;
-    hideguide();
+    if (!isSpeaking()) hideguide();
     if (const Bright* bright = lookUp(areas, step); bright && bright->mode == 2 && show())
         showguidearea(bright->x, bright->y, bright->width, bright->height, 2);
 
