@@ -59,7 +59,7 @@ std::u32string likeness(std::string_view name) {
         if (isNameSign(sign) && sign != '`') seen += sign;
     }
     // What runs from the right can stand on either side of the rest.
-    std::ranges::stable_partition(seen, [](char32_t sign) { return Arabic.contain(sign); });
+    std::stable_partition(seen.begin(), seen.end(), [](char32_t sign) { return Arabic.contain(sign); });
     std::ranges::transform(seen, seen.begin(), firstTwin);
     boost::replace_all(seen, U"rn", U"m");
     boost::replace_all(seen, U"vv", U"w");
