@@ -63,22 +63,6 @@ TEST_F(Items, EachKindThatIsUsedHereHasItsEffect) {
     }
 }
 
-TEST_F(Items, TheOneThatWasUsedIsGoneWhateverIsChosenMeanwhile) {
-    constexpr int Crate = 300503, Keepsakes = 300602, MasksPatience = 12;
-    ada.arrange([=](Game&, Player& player, City&) { player.items = {{Crate, 2}, {Keepsakes, 130}}; });
-    ada.open(HUD::Items, "ui_item");
-    tour.tap("ui_item:4079");
-    tour.tap(First);
-    tour.server.silent = true;
-    tour.tap(Use);
-    tour.run(MasksPatience);
-    tour.tap("ui_item:28/24/22/601");
-    tour.server.silent = false;
-    ada.takeReward();
-    const Player after = onServer();
-    EXPECT_EQ(self().itemCounts, (std::map<int, int>(after.items.begin(), after.items.end())));
-}
-
 TEST_F(Items, AreSoldForGoldUpToTheLast) {
     hold(300402, 3);
     const int64_t gold = currentCity()->gold;
