@@ -180,6 +180,14 @@ TEST_F(Dealings, OnlyTheLastMailAboutAGroupBearsItsInvitation) {
     }
 }
 
+TEST_F(Dealings, WhoIsProtectedDeclaresNoWarFromACard) {
+    Fellow otto(tour.server, "Otto");
+    UI_Playerinfo::getInstance()->showmenu(otto.player, 0);
+    tap({"ui_plinfo:4943/121"});
+    ada->hears(msg::NotWhileProtected);
+    EXPECT_FALSE(tour.shows("ui_xuanzhan"));
+}
+
 TEST_F(Dealings, ALeaderRefusesAnApplicantAndInvitesHimAfterAll) {
     const std::string hall = "ui_zhengfudalou:", approval = hall + "307/143/43/";
     Fellow penrow(tour.server, "Penrow"), marlow(tour.server, "Marlow");
