@@ -5,9 +5,12 @@
 #include "engine/ui/LayoutFile.h"
 #include "engine/ui/Widget.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <filesystem>
+#include <iterator>
 #include <set>
+#include <vector>
 
 int main(int argc, char** argv) {
     if (argc < 2) return std::fprintf(stderr, "layoutcheck DIR [PACKAGE]\n"), 2;
@@ -24,15 +27,13 @@ int main(int argc, char** argv) {
 
     eng::files::setPackage(fs::absolute(argv[argc > 2 ? 2 : 1]));
     eng::files::setPaths(paths);
-    size_t mistakes = 0;
+    std::vector<std::string> mistakes;
     for (const auto& name : layouts) {
         std::string tree;
-        for (const auto& problem : eng::ui::check(name, &tree)) {
-            std::printf("%s\n", problem.c_str());
-            ++mistakes;
-        }
+        std::ranges::copy(eng::ui::check(name, &tree), std::back_inserter(mistakes));
         std::printf("%s  %s\n", name.c_str(), tree.c_str());
     }
-    std::printf("%zu layouts, %zu mistakes\n", layouts.size(), mistakes);
-    return mistakes > 0;
+    for (const auto& mistake : mistakes) std::printf("%s\n", mistake.c_str()); // last, where they are seen
+    std::printf("%zu layouts, %zu mistakes\n", layouts.size(), mistakes.size());
+    return !mistakes.empty();
 }

@@ -61,6 +61,11 @@ const inStep = `
   eventtask.bonustype          eventtask.bonusid
   eventtask.bonustype          eventtask.bonusnum`;
 
+// What a building can do, whichever it is, and what only one series can: nobody asks the others for it.
+const ofBuildings = `
+  cropi steeli metali oili mcrop msteel mmetal moil mgout mpeople pratea mwres mwdspace mdefunit mspeed`.trim().split(' ');
+const ofOneSeries = { mtroops: 103, moffunit: 103, matroop: 109 };
+
 const lines = (text) => text.trim().split('\n').map((line) => line.trim().split(/\s+/));
 
 /** What is wrong with the tables, a line each. */
@@ -87,6 +92,13 @@ export function faultsOf(tables) {
         const [table, first] = ids.split('.'), second = counts.split('.')[1];
         for (const record of tables[table])
             if (record[first]?.length !== record[second]?.length) faults.push(`${ids} and ${counts} differ in length: ${JSON.stringify(record)}`);
+    }
+
+    const pages = new Set(valuesOf('wiki.id')), effects = new Map(tables.influence_config.map(({ iid, ...effect }) => [iid, effect]));
+    for (const { series, bname, iid } of tables.constuction_config.filter(({ btype, blv }) => btype === 1 && blv === 1)) {
+        if (!pages.has(series)) faults.push(`wiki lacks the text ${series}, which tells about the ${bname}`);
+        for (const key of Object.keys(effects.get(iid)))
+            if (!ofBuildings.includes(key) && ofOneSeries[key] !== series) faults.push(`${bname}: ${key} does nothing here. Any building can have ${ofBuildings.join(' ')}`);
     }
 
     for (const [name, records] of Object.entries(tables))

@@ -203,7 +203,7 @@ public:
         widget->setTag(id.tag);
         widget->setName(id.name);
         widget->setVisible(!id.hidden && !id.isTemplate);
-        set(*widget, kind->letter, from, path);
+        set(*widget, *kind, from, path);
         for (const auto& kid : from["kids"]) {
             LayoutId below = LayoutId::of(kid);
             Widget* child = build(kid, path + (path.empty() ? "" : "/") + below.label());
@@ -218,11 +218,11 @@ private:
         problems.push_back(file + ": " + (path.empty() ? "" : path + ": ") + what);
     }
 
-    void set(Widget& widget, char kind, const Value& own, const std::string& path) {
+    void set(Widget& widget, const Kind& kind, const Value& own, const std::string& path) {
         const Value& given = own["given"];
         Problems known{"id", "kids", "given"};
         for (const auto& field : fields()) {
-            if (!suits(field, kind)) continue;
+            if (!suits(field, kind.letter)) continue;
             known.push_back(field.name);
             const Value& value = own.isMember(field.name) ? own[field.name] : given[field.name];
             if (value.isNull()) continue;
@@ -233,7 +233,7 @@ private:
         }
         for (const auto& name : own.getMemberNames())
             if (std::find(known.begin(), known.end(), name) == known.end())
-                report(path, "\"" + name + "\": unknown field");
+                report(path, "\"" + name + "\": unknown field of a " + kind.description);
     }
 
     void checkPicture(const std::string& field, const std::string& picture, const std::string& path) {

@@ -260,7 +260,9 @@ LayoutId LayoutId::of(const Json::Value& widget) {
     return id;
 }
 
-std::string LayoutId::label() const { return (tag == -1 ? "" : std::to_string(tag)) + kind; }
+std::string LayoutId::label() const {
+    return (tag == -1 ? "" : std::to_string(tag)) + kind + (name.empty() ? "" : "#" + name);
+}
 
 bool LayoutSource::read(const std::string& file) { return Expander(problems, {}).expand(file, root); }
 

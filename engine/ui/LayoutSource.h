@@ -15,7 +15,7 @@ struct LayoutId {
     std::string name;
 
     static LayoutId of(const Json::Value& widget);
-    std::string label() const; // "100I", as messages name it
+    std::string label() const; // "100I#row", as messages name it
 };
 
 // A layout file with everything written out: styles, included files, short kids and rows of places are

@@ -54,9 +54,9 @@ TEST(Layout, SaysWhatIsWrong) {
         const char *kids, *says;
     } const cases[] = {
         {R"([{"id": "10L", "kids": [{"id": "1S", "flwo": true}]}])",
-         R"(x.json: 10L/1S: "flwo": unknown field)"},
+         R"(x.json: 10L/1S: "flwo": unknown field of a ScrollView)"},
         {R"([{"id": "1S", "flow": 1}])", R"(x.json: 1S: "flow": wrong type)"},
-        {R"([{"id": "1L", "text": "a"}])", R"(x.json: 1L: "text": unknown field)"},
+        {R"([{"id": "1L#row", "text": "a"}])", R"(x.json: 1L#row: "text": unknown field of a Layout)"},
         {R"([{"id": "1X"}])", R"(x.json: 1X: "id": unknown kind)"},
         {R"([{"id": "1I", "use": "nice"}])", R"(x.json: 1I: "use": nice is unknown)"},
         {R"([{"id": "1I", "use": "loop"}])", R"(x.json: 1I: "use": loop uses itself)"},

@@ -4,20 +4,14 @@
 #include "game/intel/IntelligenceSystem.h"
 #include "game/ui/city/UI_Accelerator.h"
 #include "game/ui/city/UI_City.h"
-#include "game/ui/city/UI_Government.h"
 #include "game/ui/city/UI_SpeedUp.h"
-#include "game/ui/city/army/UI_ArmyFactory.h"
-#include "game/ui/city/army/UI_Wall.h"
-#include "game/ui/city/techCenterMenu.h"
+#include "game/ui/city/buildingScreens.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_Info.h"
-#include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/dialogs/UI_Remind.h"
 #include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/group/chat/UI_Chat.h"
 #include "game/ui/kit/kit.h"
-#include "game/ui/officer/silingbuMenu.h"
-#include "game/ui/shop/UI_GoldShop.h"
 #include "game/ui/tutorial/UI_Guide.h"
 #include "game/ui/tutorial/UI_NewGuide.h"
 
@@ -124,7 +118,6 @@ void HUD::touchtoolsbutton(eng::Widget* sender, int event) {
 }
 
 void HUD::useTool(int tag) {
-    constexpr int HighestLevel = 10;
     const int building = view().selectedId, kind = building / 100;
     UI_Guide* lessons = UI_Guide::getInstance();
     switch (tag) {
@@ -136,7 +129,8 @@ void HUD::useTool(int tag) {
         if (lessons->isguiding()) lessons->finishguide();
         return;
     case UpgradeTool:
-        if (building % 100 >= HighestLevel) return say(msg::HighestLevel);
+        if (stands(view().selectedBuilding) && !tables().GetGameBuildingByID(building + 1))
+            return say(msg::HighestLevel);
         if (!view().resetstatus()) return;
         if (stands(view().selectedBuilding)) {
             UI_Accelerator* panel = UI_Accelerator::getInstance();
@@ -231,29 +225,7 @@ void HUD::pointAtNewWays() {
 void HUD::openBuilding(int kind, int64_t uniqueId) {
     for (const Entrance& way : entrances)
         if (way.series == kind) lesson::touched(control(way.button), way.arrow);
-    UI_Mask* mask = UI_Mask::getInstance();
-    switch (kind) {
-    case series::Government: return UI_Government::getInstance()->showMenu();
-    case series::Headquarters: return silingbuMenu::getInstance()->showsilingbu();
-    case series::Club:
-        return order([city = currentCity] { return hub().DoRefreshClubOfficer(city, then::OpenClub); });
-    case series::ArmsFactory:
-        mask->showsmallmask(CloseArmyFactory);
-        UI_ArmyFactory::getInstance()->showmanagemenu(uniqueId);
-        hub().DoRefreshData(CityState | Armies | CityTimers | Technologies, currentCity, then::Factory, 0);
-        return;
-    case series::Quartermaster: return UI_GoldShop::getInstance()->showmenu();
-    case series::Laboratory:
-        mask->showsmallmask(CloseTechCenter);
-        techCenterMenu::getInstance()->showmanagemenu(uniqueId);
-        return;
-    case series::Embassy: // the answer opens the group's hub
-        return order([] { return refreshCity(CityState, then::OpenGroup); });
-    case series::Wall:
-        mask->showsmallmask(CloseWall);
-        UI_Wall::getInstance()->showmanagemenu(uniqueId);
-        hub().DoRefreshData(CityState | Armies | CityTimers, currentCity, then::Wall, 0);
-    }
+    openScreen(kind, uniqueId);
 }
 
 void HUD::management() {

@@ -4,6 +4,7 @@
 #include "game/ui/HUD.h"
 #include "game/ui/city/UI_Accelerator.h"
 #include "game/ui/city/UI_City.h"
+#include "game/ui/city/buildingScreens.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/tutorial/UI_Guide.h"
 
@@ -52,13 +53,9 @@ void UI_City::buildmanagershowbg() {
 
 // The tools that suit the building.
 void UI_City::offerTools() {
-    using enum series::Series;
-    static constexpr int withScreen[] = {Government,    Headquarters, Club,    ArmsFactory,
-                                         Quartermaster, Laboratory,   Embassy, Wall};
-    constexpr int HighestLevel = 10, HighestClub = 5;
     const int kind = selectedId / 100, level = selectedId % 100;
     const bool stands = badge(selectedBuilding)->visible(), busy = works.contains(selectedBuilding);
-    const bool managed = stands && std::ranges::count(withScreen, kind);
+    const bool managed = stands && hasScreen(kind);
 
     HUD* hud = HUD::getInstance();
     hud->showtools(managed ? (busy ? HUD::ManagedWorking : HUD::Managed)
@@ -70,8 +67,8 @@ void UI_City::offerTools() {
     upgrade["#buildtext"].show(orders);
     const UserCity* city = shownCity();
     if (isFixed(selectedBuilding) || (city && city->type == city::Base)) hud->tool(HUD::DemolishTool).hide();
-    if (level == HighestLevel || (kind == Club && level == HighestClub)) upgrade.hide();
-    if (kind == Wall && level == 1) hud->tool(HUD::ManageTool).hide();
+    if (!orders && !record(selectedId + 1)) upgrade.hide(); // it can grow no more
+    if (kind == series::Wall && level == 1) hud->tool(HUD::ManageTool).hide();
 }
 
 // The last five minutes of a building are free.
