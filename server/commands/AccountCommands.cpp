@@ -1,3 +1,4 @@
+#include "base/bounded.h"
 #include "engine/core/clock.h"
 #include "game/data/formulas/names.h"
 #include "server/Secrets.h"
@@ -130,7 +131,7 @@ bool isTaken(const Game& game, const std::string& nick) {
 }
 
 Answer checkNick(Game& game, Caller&, JsonView body) {
-    return {"aexist", isTaken(game, body["uname"].text())};
+    return {"aexist", isTaken(game, nameOf(body["uname"]))};
 }
 
 Answer createPlayer(Game& game, Caller& caller, JsonView body) {

@@ -5,6 +5,7 @@
 #include "support/LocalServer.h"
 
 #include <cmath>
+#include <ctime>
 #include <gtest/gtest.h>
 #include <ranges>
 
@@ -231,5 +232,17 @@ TEST(AlteredRequests, AreAnsweredWithoutAGainAndCostNobodyElseAnything) {
             if (std::holds_alternative<PlayerCommand>(handler) && command != cmd::Offline)
                 tryAll(command, read(common), false);
         game.present.leave(caller);
+    });
+}
+
+// Anybody may ask whether a name is taken, and it is compared with everybody's.
+TEST(AlteredRequests, ANameWithoutEndCostsNoTime) {
+    LocalServer server("", 1, true);
+    server.with([](Game& game) {
+        Caller stranger;
+        const Json::Value body = object({{"uname", std::string(250'000, 'a')}});
+        const std::clock_t begun = std::clock();
+        EXPECT_TRUE(perform(game, stranger, cmd::CheckUsername, body).good);
+        EXPECT_LT(std::clock() - begun, CLOCKS_PER_SEC / 10);
     });
 }
