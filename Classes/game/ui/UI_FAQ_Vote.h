@@ -14,7 +14,7 @@ public:
 
 private:
     friend class Single<UI_FAQ_Vote>;
-    UI_FAQ_Vote() : PopUp("ui_FAQ_vote.json", 4000) {}
+    UI_FAQ_Vote() : PopUp("ui_FAQ_vote.json", 6000) {}
     void initcontrols() override;
     bool CheckIsVoted() const;
     void vote(int (CMainLoop::*request)(int64_t)) const;

@@ -41,7 +41,9 @@ void UI_Warning::insertwarninglist(int number, GameWarning record) { warningMap[
 
 std::string UI_Warning::getWarningText(int number) const {
     const auto record = warningMap.find(number);
-    return record == warningMap.end() ? "" : record->second.wdesc;
+    if (record != warningMap.end()) return record->second.wdesc;
+    eng::logLine("no such message: %d", number);
+    return "";
 }
 
 // -- Widgets
