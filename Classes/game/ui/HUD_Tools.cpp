@@ -129,7 +129,7 @@ void HUD::useTool(int tag) {
         if (lessons->isguiding()) lessons->finishguide();
         return;
     case UpgradeTool:
-        if (stands(view().selectedBuilding) && !tables().GetGameBuildingByID(building + 1))
+        if (building % 100 > 1 && !tables().GetGameBuildingByID(building + 1)) // level 1 may be a new one
             return say(msg::HighestLevel);
         if (!view().resetstatus()) return;
         if (stands(view().selectedBuilding)) {
