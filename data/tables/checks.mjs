@@ -1,5 +1,6 @@
 // What must hold between the tables before they are packed.
 import { readFileSync } from 'node:fs';
+import { pictureList } from '../art/list.mjs';
 
 // Every value of the left exists as the key of the right. 0 means nothing.
 const references = `
@@ -94,8 +95,11 @@ export function faultsOf(tables) {
             if (record[first]?.length !== record[second]?.length) faults.push(`${ids} and ${counts} differ in length: ${JSON.stringify(record)}`);
     }
 
+    const drawn = new Set(pictureList().map(({ name }) => name));
     const pages = new Set(valuesOf('wiki.id')), effects = new Map(tables.influence_config.map(({ iid, ...effect }) => [iid, effect]));
     for (const { series, bname, iid } of tables.constuction_config.filter(({ btype, blv }) => btype === 1 && blv === 1)) {
+        const undrawn = [`1-${series}`, ...[1, 5, 10].map((level) => `${series}-${level}`)].filter((name) => !drawn.has(`building/${name}`));
+        if (undrawn.length) faults.push(`art/pictures.txt lacks building/{${undrawn}}, the ${bname}`);
         if (!pages.has(series)) faults.push(`wiki lacks the text ${series}, which tells about the ${bname}`);
         for (const key of Object.keys(effects.get(iid)))
             if (!ofBuildings.includes(key) && ofOneSeries[key] !== series) faults.push(`${bname}: ${key} does nothing here. Any building can have ${ofBuildings.join(' ')}`);

@@ -7,7 +7,7 @@ import { step } from '../art/render.mjs';
 const data = fileURLToPath(new URL('..', import.meta.url));
 const out = process.argv[2], language = `texts/${process.env.TEXTS || 'en'}`;
 
-await step('tables', out, ['tables', 'texts', language, 'tools', 'map'], async () => {
+await step('tables', out, ['tables', 'texts', language, 'tools', 'map', 'art/pictures.txt'], async () => {
     const { packed, unpackTable } = await import('../tools/pack.mjs');
     const { readRows } = await import('../tools/rows.mjs');
     const { addTexts, recordsOf } = await import('./rules.mjs');
