@@ -99,7 +99,7 @@ void MainScene::load(int step) {
         nullptr, nullptr, nullptr,           &MainScene::per90, &MainScene::per100};
     const int percent = step * 10;
     eng::logLine("loading game resource......... %d percent", percent);
-    if (work[step]) (this->*work[step])();
+    if (const auto call = work[step]) (this->*call)();
     UI_Loading::getInstance()->SetPercent(percent);
     play(after(0.1f, [=, this] { step < 10 ? load(step + 1) : finishloading(); }));
 }

@@ -4,9 +4,9 @@
 #include "server/settlers.h"
 #include "server/world/olderWorlds.h"
 
+#include <boost/asio/packaged_task.hpp>
 #include <boost/asio/post.hpp>
 #include <boost/asio/read_until.hpp>
-#include <boost/asio/use_future.hpp>
 #include <boost/asio/write.hpp>
 
 #include <deque>
@@ -142,7 +142,7 @@ void Server::stop() {
 }
 
 void Server::visit(const std::function<void(Game&)>& call) {
-    const auto inTurn = [this](auto work) { return asio::post(io, asio::use_future(work)).get(); };
+    const auto inTurn = [this](auto work) { return asio::post(io, std::packaged_task<bool()>(work)).get(); };
     inTurn([&] { return catchUp(), call(game), deliver(), true; });
     while (inTurn([this] { return isBusy(); })) {
     }

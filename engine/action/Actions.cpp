@@ -192,24 +192,17 @@ public:
         : Span(animation->count() * animation->delay()), animation(animation) {}
 
 protected:
-    void begin() override {
-        if (auto* sprite = dynamic_cast<Sprite*>(target)) before = {sprite->texture(), sprite->textureRect()};
-        shown = -1;
-    }
+    void begin() override { shown = -1; }
     void to(double seconds) override {
         int count = animation->count(), now = std::clamp(int(part(seconds) * count), 0, count - 1);
         auto* sprite = dynamic_cast<Sprite*>(target);
         if (!sprite || !count) return;
-        if (seconds >= length && animation->restoreFirst() && before.texture) {
-            sprite->setTexture(before.texture, before.rect);
-        } else if (now != std::exchange(shown, now)) {
+        if (now != std::exchange(shown, now))
             sprite->setTexture(animation->frames[now].texture, animation->frames[now].rect);
-        }
     }
 
 private:
     Ptr<Animation> animation;
-    Frame before;
     int shown = -1;
 };
 

@@ -221,7 +221,6 @@ void raw() {
     forgetState();
 }
 
-void countDraw() { ++calls; }
 int drawCalls() { return lastCalls; }
 
 // --- frames and targets ---

@@ -46,7 +46,6 @@ bool seen(const Rect&); // whether any of it lies inside the present clip
 // Code that calls OpenGL itself begins with `raw`: what was gathered goes out first, and the canvas sets its
 // own state anew afterwards.
 void raw();
-void countDraw(); // adds one to the frame's draw calls
 
 // Draws into a texture of w x h pixels until `endTarget`; the space starts anew there.
 void beginTarget(unsigned framebuffer, int w, int h);

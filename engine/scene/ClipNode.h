@@ -11,7 +11,6 @@ public:
     bool init() override { return init(nullptr); }
     bool init(Node* stencil);
     Node* stencil() const { return shape; }
-    float threshold() const { return least; }
     bool inverted() const { return opposite; }
     void setStencil(Node* stencil);
     void setThreshold(float t) { least = t; }

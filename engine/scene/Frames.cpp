@@ -47,7 +47,6 @@ void frames::dropUnused() {
 Animation* Animation::copy() const {
     auto* other = make<Animation>();
     other->frames = frames;
-    other->backToFirst = backToFirst;
     other->seconds = seconds;
     return other;
 }

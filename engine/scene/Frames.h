@@ -24,16 +24,13 @@ void dropUnused();
 class Animation : public Ref {
 public:
     int count() const { return int(frames.size()); }
-    bool restoreFirst() const { return backToFirst; }
     float delay() const { return seconds; } // of each frame
-    void setRestoreFirst(bool r) { backToFirst = r; }
     void setDelay(float d) { seconds = d; }
     Animation* copy() const;
 
     std::vector<Frame> frames;
 
 private:
-    bool backToFirst = false;
     float seconds = 0;
 };
 

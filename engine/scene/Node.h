@@ -80,11 +80,8 @@ public:
     virtual void setScale(float s) { setScale(s, s); }
     virtual void setScale(float x, float y);
     void setScaleX(float s) { setScale(s, factorY); }
-    void setScaleY(float s) { setScale(factorX, s); }
     void setRotation(float degrees) { setRotation(degrees, degrees); } // clockwise
     virtual void setRotation(float x, float y);
-    void setRotationX(float degrees) { setRotation(degrees, turnY); }
-    void setRotationY(float degrees) { setRotation(turnX, degrees); }
     virtual void setColor(Color c) { tint = c; }
     virtual void setOpacity(int o);
     virtual void setZ(int z);
@@ -143,7 +140,6 @@ protected:
     // visits and drops it.
     void adoptPart(Node* part);
     void dropPart(Node* part);
-    bool isPart() const { return part; }
 
     static void visitFrom(const std::vector<Node*>& order, size_t& i, int belowZ = INT_MAX);
     void visitRenderChildren();

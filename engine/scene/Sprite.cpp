@@ -62,11 +62,6 @@ void Sprite::setSize(Size s) {
     Node::setSize(s);
 }
 
-void Sprite::followPicture() {
-    stretched = laid = false;
-    Node::setSize({part.w, part.h});
-}
-
 void Sprite::setFlipX(bool f) {
     mirroredX = f;
     laid = false;

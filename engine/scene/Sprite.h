@@ -24,7 +24,6 @@ public:
     Texture* texture() const { return picture; }
     Rect textureRect() const { return part; }
     void setSize(Size s) override;
-    void followPicture(); // ends the stretching of `setSize`
 
     bool flipX() const { return mirroredX; }
     bool flipY() const { return mirroredY; }

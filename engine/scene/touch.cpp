@@ -74,7 +74,7 @@ static void callLayer(size_t index, int event, std::vector<Touch*> touches) {
             for (Touch* touch : touches) own.erase(touch->id);
     }
     if (touches.empty()) return;
-    if (allAtOnce) return (layer->*together[event])(touches, &info);
+    if (const auto call = together[event]; allAtOnce) return (layer->*call)(touches, &info);
     for (Touch* touch : touches)
         if (event != Began && listeners[index].layer) callSingle(listeners[index], event, touch, &info);
 }

@@ -61,11 +61,8 @@ void Button::setColor(Color color) {
 
 const std::string& Button::title() const { return words->text(); }
 void Button::setTitle(const std::string& text) { words->setText(text); }
-Color Button::titleColor() const { return words->color(); }
 void Button::setTitleColor(Color color) { words->setColor(color); }
-float Button::titleSize() const { return words->fontSize(); }
 void Button::setTitleSize(float size) { words->setFontSize(size); }
-const std::string& Button::titleFont() const { return words->font(); }
 void Button::setTitleFont(const std::string& font) { words->setFont(font); }
 
 void Button::placed() {
@@ -91,7 +88,7 @@ void Button::copyTo(Widget* copy) const {
     other->state = state;
     other->works = works;
     other->words->copy(*words);
-    other->words->setColor(titleColor());
+    other->words->setColor(words->color());
     PictureWidget::copyTo(copy);
     other->showLook();
 }

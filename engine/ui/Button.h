@@ -23,11 +23,8 @@ public:
 
     const std::string& title() const;
     void setTitle(const std::string& text);
-    Color titleColor() const;
     void setTitleColor(Color color);
-    float titleSize() const;
     void setTitleSize(float size);
-    const std::string& titleFont() const;
     void setTitleFont(const std::string& font);
 
     Size contentSize() override { return normalSize; }

@@ -35,7 +35,6 @@ public:
     EditBoxDelegate* delegate() const { return ears; }
     void setDelegate(EditBoxDelegate* delegate) { ears = delegate; }
     void OpenKeyBoard() { beginEditing(); } // also for a hidden box that only feeds a label
-    void closeKeyboard() { endEditing(); }
     std::string description() override { return "EditBox"; }
 
 protected:

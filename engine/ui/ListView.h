@@ -10,13 +10,10 @@ public:
     ListView() { setFlow(true); }
     void push(Widget* item) { addChild(item); }
     void removeItem(int index);
-    void removeLast() { removeItem(count() - 1); }
     Widget* item(int index) const; // null when there is none
     int count() const { return int(children().size()); }
-    float gap() const { return between; }
     void setGap(float gap);
-    bool centred() const { return middle; } // vertical lists: items in the middle instead of at the left
-    void setCentred(bool centred);
+    void setCentred(bool centred); // vertical lists: items in the middle instead of at the left
     std::string description() override { return "ListView"; }
 
 protected:

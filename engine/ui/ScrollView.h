@@ -13,7 +13,6 @@ public:
     ScrollView();
     Dir dir() const { return way; }
     void setDir(Dir dir);
-    bool bounce() const { return springs; }
     void setBounce(bool bounce) { springs = bounce; }
     // Rows are stacked from the top (or left) and need no places of their own; hidden ones keep their room.
     bool flow() const { return stacks; }

@@ -183,10 +183,6 @@ void TextEntry::setPlaceholder(const std::string& text) {
     hint = text;
     show();
 }
-void TextEntry::setPlaceholderFont(const std::string& font) {
-    hintFace = font;
-    show();
-}
 void TextEntry::setPlaceholderSize(float size) {
     hintSize = size;
     show();
@@ -210,8 +206,7 @@ std::string TextEntry::visibleText() const {
 void TextEntry::show() {
     bool hinting = words.empty() && holder != this;
     Size area = manyLines() && !adapt() ? size() : Size{};
-    shown->init(hinting ? hint : visibleText(), hinting ? placeholderFont() : face,
-                hinting ? placeholderSize() : letterSize, area);
+    shown->init(hinting ? hint : visibleText(), face, hinting && hintSize > 0 ? hintSize : letterSize, area);
     shown->setColor(hinting ? hintColor : color());
     fit();
     placed();
@@ -245,7 +240,6 @@ void TextEntry::copyTo(Widget* copy) const {
     other->words = words;
     other->hint = hint;
     other->face = face;
-    other->hintFace = hintFace;
     other->letterSize = letterSize;
     other->hintSize = hintSize;
     other->hintColor = hintColor;

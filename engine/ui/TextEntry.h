@@ -22,9 +22,6 @@ public:
     void setFontColor(Color color) { setColor(color); }
     const std::string& placeholder() const { return hint; } // shown while there is no text
     void setPlaceholder(const std::string& text);
-    const std::string& placeholderFont() const { return hintFace.empty() ? face : hintFace; }
-    void setPlaceholderFont(const std::string& font);
-    float placeholderSize() const { return hintSize > 0 ? hintSize : letterSize; }
     void setPlaceholderSize(float size);
     Color placeholderColor() const { return hintColor; }
     void setPlaceholderColor(Color color);
@@ -64,7 +61,7 @@ private:
     std::string visibleText() const;
     void show();
 
-    std::string words, hint, face = "Helvetica", hintFace;
+    std::string words, hint, face = "Helvetica";
     float letterSize = 30, hintSize = 0;
     Color hintColor{168, 166, 143};
     int most = 0;

@@ -8,8 +8,6 @@ class TextField : public TextEntry {
 public:
     enum Event { Attached, Detached, Inserted, Deleted };
 
-    void attachKeyboard() { beginEditing(); }
-    void detachKeyboard() { endEditing(); }
     void onEdit(Handler call) { editCall = std::move(call); }
     template<class O, class B, class R, class W> void onEdit(O* object, R (B::*member)(W*, int)) {
         onEdit(handler(object, member));

@@ -13,7 +13,6 @@ bool UiLayer::init() {
 }
 
 void UiLayer::addWidget(Widget* widget) { panel->addChild(widget); }
-void UiLayer::removeWidget(Widget* widget) { panel->removeChild(widget); }
 
 void UiLayer::removeChildren() {
     panel->removeChildren();

@@ -12,7 +12,6 @@ class UiLayer : public Layer {
 public:
     bool init() override;
     void addWidget(Widget* widget);
-    void removeWidget(Widget* widget);
     void removeChildren() override; // the widgets and the layers
     Widget* widget(int tag) const;  // null when there is none
 

@@ -122,7 +122,6 @@ void Widget::deliver(int event, Point world) {
     Ptr<Widget> alive(this);
     fingerNow = world;
     if (event == Began) fingerStart = world;
-    if (event == Ended || event == Cancelled) fingerEnd = world;
     if (event == Began && sounds && pressSound) pressSound();
     fingered(event);
     if (Handler call = touchCall) call(this, event); // a copy: the handler may replace itself

@@ -69,15 +69,13 @@ public:
     template<class O, class B, class R, class W> void onTouch(O* object, R (B::*member)(W*, int)) {
         onTouch(handler(object, member));
     }
-    // Where the finger came down, is, and left: design points, y up.
+    // Where the finger came down, and where it is: design points, y up.
     Point touchStart() const { return fingerStart; }
     Point touchNow() const { return fingerNow; }
-    Point touchEnd() const { return fingerEnd; }
     // Does what a finger would, whatever the flags.
     void deliver(int event, Point world);
     // Buttons sound when a finger comes down, others only after this.
     void setTouchBeginNeedAE(bool sound) { sounds = sound; }
-    bool touchBeginNeedAE() const { return sounds; }
     static std::function<void()> pressSound;
 
 protected:
@@ -106,7 +104,7 @@ private:
     Ptr<Node> look;
     Color ground{0, 0, 0, 0};
     Handler touchCall;
-    Point fingerStart, fingerNow, fingerEnd, spacing;
+    Point fingerStart, fingerNow, spacing;
     int abreast = 1;
     bool follows = true, on = true, touched = false, sounds = false, skinFills = true;
 };

@@ -28,7 +28,6 @@ public:
 
     DownloaderDelegate* delegate() const { return ears; }
     void setDelegate(DownloaderDelegate* delegate) { ears = delegate; }
-    int timeout() const { return patience; }
     void setTimeout(int seconds) { patience = seconds; }
 
     // Whether there is another version than the installed one. The first waits for the answer, the second
