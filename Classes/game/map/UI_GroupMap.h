@@ -73,7 +73,7 @@ private:
     PlaceFields place;
     View detail;
     Rows holders;
-    eng::Node* mapLayer = nullptr;
+    eng::Widget* land = nullptr;
     eng::Sprite* pointer = nullptr;
     std::vector<Region> regions;
     const Region* lit = nullptr;
