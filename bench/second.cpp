@@ -30,8 +30,8 @@ void makeVeteran(server::Game& game, server::Player& player, server::City&) {
     player.tasks.clear();
     for (size_t i = 0; i < Quests; ++i) player.tasks.push_back(FirstQuest + int32_t(i));
     for (size_t i = 0; i < Entries; ++i)
-        game.remember(player,
-                      {.uisi = player.id, .uicid = game.world.newId(), .uitype = server::Intel::FightReport});
+        game.remember(
+            player, {.uisi = player.id, .uicid = game.world.newId(), .uitype = server::Intel::PlunderReport});
 }
 
 } // namespace

@@ -50,7 +50,7 @@ std::vector<const City*> rivals(Game& game, const Player& player, const City& ca
     for (const auto& [id, city] : game.world.cities) {
         const Player& owner = *game.player(city.owner);
         if (owner.standIn && city.map == capital.map && !city.deserted && !game.friendly(player, &owner) &&
-            !Game::inState(owner, Timer::Protected) &&
+            !Game::inState(owner, StateNewbie) &&
             game.rules.population(landUnits(game, city)) >= LeastAtHome)
             all.push_back(&city);
     }
@@ -66,7 +66,7 @@ std::vector<const City*> rivals(Game& game, const Player& player, const City& ca
 } // namespace
 
 void provokeRival(Game& game, Player& player) {
-    if (Game::inState(player, Timer::Protected))
+    if (Game::inState(player, StateNewbie))
         player.nextRaid = 0;
     else if (!player.nextRaid)
         player.nextRaid = game.now() + game.rules.scaled(FirstPause);

@@ -1,6 +1,7 @@
 #include "base/bounded.h"
 #include "engine/core/clock.h"
 #include "game/data/formulas/names.h"
+#include "game/data/refusals.h"
 #include "server/Secrets.h"
 #include "server/commands/Commands.h"
 #include "server/commands/Shapes.h"
@@ -13,9 +14,6 @@
 // Before anybody plays: accounts, the list of servers, log-in and the first steps of a newcomer.
 namespace server {
 namespace {
-
-enum Registering { WrongCode = 1, Known, Impossible };
-enum LoggingIn { SignInAgain = 1 };
 
 // Whoever holds the token that the account's last sign-in gave.
 Account* holder(Game& game, JsonView body) {
@@ -30,8 +28,8 @@ Answer sendCode(Game&, Caller&, JsonView) { return {}; }
 
 Answer registerAccount(Game& game, Caller&, JsonView body) {
     const std::string name = body["uname"].text(), password = body["upwd"].text();
-    if (name.empty() || password.empty()) return Answer::refused("ecode", Impossible);
-    if (game.world.accounts.contains(name)) return Answer::refused("ecode", Known);
+    if (name.empty() || password.empty()) return Answer::refused("ecode", refusal::OtherReason);
+    if (game.world.accounts.contains(name)) return Answer::refused("ecode", refusal::AccountKnown);
     game.world.accounts[name].password = hidden(password);
     return {};
 }
@@ -40,7 +38,7 @@ Answer resetPassword(Game& game, Caller& caller, JsonView body) {
     auto found = game.world.accounts.find(body["uname"].text());
     const std::string password = body["upwd"].text();
     if (!caller.local || found == game.world.accounts.end() || password.empty())
-        return Answer::refused("ecode", WrongCode);
+        return Answer::refused("ecode", refusal::WrongCode);
     found->second.password = hidden(password);
     found->second.token.clear();
     return {};
@@ -97,7 +95,7 @@ int32_t zoneOf(const Game& game, JsonView body) {
 
 Answer logIn(Game& game, Caller& caller, JsonView body) {
     const Account* account = holder(game, body);
-    if (!account) return Answer::refused("ecode", SignInAgain);
+    if (!account) return Answer::refused("ecode", refusal::SignInAgain);
     caller.zone = zoneOf(game, body);
     Player* player = game.player(account->player);
     Json::Value out;

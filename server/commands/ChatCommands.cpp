@@ -1,3 +1,4 @@
+#include "game/data/SocialChatMsgInfo.h"
 #include "server/commands/Commands.h"
 #include "server/commands/Shapes.h"
 #include "server/commands/input.h"
@@ -9,7 +10,7 @@
 namespace server {
 namespace {
 
-enum To { Everybody = 1, World, OwnGroup, OnePlayer, Cheer };
+using Chat = SocialChatMsgInfo;
 
 // The keys under which one side of a talk is named.
 struct SideKeys {
@@ -46,7 +47,8 @@ Answer logIn(Game& game, Player& player, JsonView) {
     return out;
 }
 
-Json::Value lineShape(const Game& game, const Player& speaker, To channel, const std::string& text) {
+Json::Value lineShape(const Game& game, const Player& speaker, Chat::Channel channel,
+                      const std::string& text) {
     Json::Value line;
     line["cmsg"] = text;
     line["cchan"] = channel;
@@ -61,7 +63,7 @@ Json::Value lineShape(const Game& game, const Player& speaker, To channel, const
 // The world's own commanders answer at once.
 Json::Value whisper(Game& game, const Player& speaker, const Player& target, const std::string& text) {
     constexpr ptrdiff_t MostKept = 100;
-    Json::Value line = lineShape(game, speaker, OnePlayer, text);
+    Json::Value line = lineShape(game, speaker, Chat::Private, text);
     line["tar"] = target.unick;
     if (target.standIn && !speaker.standIn)
         whisper(game, target, speaker, replyTo(speaker.unick, target.id + std::ssize(text)));
@@ -76,20 +78,20 @@ Json::Value whisper(Game& game, const Player& speaker, const Player& target, con
 Answer say(Game& game, Player& player, JsonView body) {
     constexpr size_t Longest = 300; // a shared report and a cheer are longer than what can be typed
     constexpr ptrdiff_t Backlog = 20;
-    const auto channel = To(input::within(body["cchan"], Everybody, Cheer));
+    const auto channel = Chat::Channel(input::within(body["cchan"], Chat::Backlog, Chat::Cheer));
     // A shared report may end in a line feed.
     const std::string text = input::prose(body["cmsg"], Longest);
-    if (text.empty() || (channel == OwnGroup && !player.clubid)) return Answer::refused();
-    if (channel == OnePlayer) {
+    if (text.empty() || (channel == Chat::Group && !player.clubid)) return Answer::refused();
+    if (channel == Chat::Private) {
         const int64_t id = body["cmtar"].big();
         const Player* target = id ? game.player(id) : game.playerNamed(body["ctnick"].text());
         return target && target != &player ? whisper(game, player, *target, text) : Answer::refused();
     }
     const Json::Value line = lineShape(game, player, channel, text);
     for (int64_t id : game.present.listeners(Channel::Chat))
-        if (id != player.id && (channel != OwnGroup || game.player(id)->clubid == player.clubid))
+        if (id != player.id && (channel != Chat::Group || game.player(id)->clubid == player.clubid))
             game.outbox.push_back({id, Channel::Chat, cmd::Chat, line});
-    if (channel <= World) remember(game.world.said, {player.id, 0, text, game.now()}, Backlog);
+    if (channel <= Chat::World) remember(game.world.said, {player.id, 0, text, game.now()}, Backlog);
     return line;
 }
 

@@ -33,7 +33,7 @@ Building* standing(City& city, int32_t bid, JsonView body) {
     return found == city.blist.end() ? nullptr : &*found;
 }
 
-int works(const City& city, Timer::Kind kind) {
+int works(const City& city, TimerKind kind) {
     return int(std::ranges::count(city.tlist, kind, &Timer::ttype));
 }
 
@@ -43,14 +43,14 @@ bool isBuilt(const City& city, int64_t building) {
 
 bool busy(const City& city, int64_t building) {
     return isBuilt(city, building) || std::ranges::any_of(city.tlist, [&](const Timer& timer) {
-               return timer.ttype == Timer::Training && timer.tpara3 == building;
+               return timer.ttype == TimerTrain && timer.tpara3 == building;
            });
 }
 
 bool mayPlace(const City& city, int series) {
     constexpr size_t Slots = 32; // with the two fixed ones
     const bool begun = std::ranges::any_of(city.tlist, [&](const Timer& timer) {
-        return timer.ttype == Timer::Construction && timer.tpara1 / 100 == series;
+        return timer.ttype == TimerBuild && timer.tpara1 / 100 == series;
     });
     return city.ctype == City::Town && !fixedPlace(series) && city.blist.size() < Slots &&
            (manyAllowed(series) || (!city.best(series) && !begun));
@@ -61,7 +61,7 @@ Answer build(Game& game, Player& player, JsonView body) {
     const int32_t bid = body["bid"].integer();
     const GameBuilding* record = game.rules.tables.GetGameBuildingByID(bid);
     if (!city || !record || bid >= 20000) return Answer::refused();
-    if (works(*city, Timer::Construction) >= game.rules.buildsAtOnce(player)) return Answer::refused();
+    if (works(*city, TimerBuild) >= game.rules.buildsAtOnce(player)) return Answer::refused();
 
     const bool fresh = bid % 100 == 1;
     const Building* old = fresh ? nullptr : standing(*city, bid - 1, body);
@@ -79,7 +79,7 @@ Answer build(Game& game, Player& player, JsonView body) {
     const GameBuilding* before = old ? game.rules.tables.GetGameBuildingByID(old->bid) : nullptr;
     city->pnum = std::max(0.0, city->pnum - (record->bhpopu - (before ? before->bhpopu : 0)));
 
-    Timer work{.tbtime = game.now(), .ttype = Timer::Construction, .tpara1 = bid};
+    Timer work{.tbtime = game.now(), .ttype = TimerBuild, .tpara1 = bid};
     work.timerid = old ? old->buid : game.world.newId();
     work.tpara2 = old ? old->bpx : body["btpx"].integer();
     work.tpara3 = old ? old->bpy : body["btpy"].integer();
@@ -117,11 +117,11 @@ Answer research(Game& game, Player& player, JsonView body) {
     const GameBuilding* record = game.rules.tables.GetGameBuildingByID(tech);
     if (!city || !record || tech < 20000 || player.techs.contains(tech)) return Answer::refused();
     const bool taken = std::ranges::any_of(player.ptlist, [&](const Timer& timer) {
-        return timer.ttype == Timer::Research && (timer.tpara1 == tech || timer.tpara2 == city->cityid);
+        return timer.ttype == TimerResearch && (timer.tpara1 == tech || timer.tpara2 == city->cityid);
     });
     if (taken || !game.rules.meets(player, *city, record->bdep) || !Game::pay(*city, Rules::price(*record)))
         return Answer::refused();
-    Timer work{.timerid = game.world.newId(), .tbtime = game.now(), .ttype = Timer::Research, .tpara1 = tech};
+    Timer work{.timerid = game.world.newId(), .tbtime = game.now(), .ttype = TimerResearch, .tpara1 = tech};
     work.tftime = game.now() + game.rules.researchTime(player, *city, *record);
     work.tpara2 = city->cityid;
     player.ptlist.push_back(work);
@@ -134,7 +134,7 @@ Answer cancel(Game& game, Player& player, JsonView body) {
     const Timer timer = *work->timer;
     work->list->erase(work->timer);
     constexpr double Back = 0.5;
-    if (timer.ttype == Timer::Training) {
+    if (timer.ttype == TimerTrain) {
         if (const GameArmy* unit = game.rules.tables.GetGameArmyByID(int32_t(timer.tpara1))) {
             work->city->stock += Rules::price(*unit) * (Back * double(timer.tpara2));
             work->city->pnum += double(Rules::recruits(*unit) * timer.tpara2);
@@ -151,9 +151,9 @@ Answer speedUp(Game& game, Player& player, JsonView body) {
     if (!work) return {}; // over already, so there is nothing to pay for
     const Timer& timer = *work->timer;
     using formulas::Work;
-    const Work kind = timer.ttype == Timer::Training   ? Work::Training
-                      : timer.ttype == Timer::Research ? Work::Research
-                                                       : Work::Building;
+    const Work kind = timer.ttype == TimerTrain      ? Work::Training
+                      : timer.ttype == TimerResearch ? Work::Research
+                                                     : Work::Building;
     if (!Game::payDiamonds(player, formulas::hastePrice(kind, timer.tftime / 1000 - game.now() / 1000)))
         return Answer::refused();
     game.finishNow(player, *work);
@@ -171,8 +171,8 @@ Answer usePolicy(Game& game, Player& player, JsonView body) {
     const int32_t id = body["pindex"].integer(), hours = body["ptime"].integer();
     const GamePolicy* policy = game.rules.tables.GetGamePolicyByID(id);
     const bool taken = std::ranges::any_of(player.ptlist, [&](const Timer& timer) {
-        return timer.ttype == Timer::Policy && (timer.tpara1 == Timer::PolicyInEffect ||
-                                                (timer.tpara1 == Timer::PolicyCooling && timer.tpara2 == id));
+        return timer.policy() ||
+               (timer.ttype == TimerPolicy && timer.tpara1 == PolicyCooldown && timer.tpara2 == id);
     });
     if (!policy || hours <= 0 || hours > formulas::LongestPolicy || taken) return Answer::refused();
     if (policy->price > 0) {
@@ -180,22 +180,14 @@ Answer usePolicy(Game& game, Player& player, JsonView body) {
         if (held < hours) return Answer::refused();
         held -= hours;
     }
-    for (City* city : game.cities(player))
-        game.city(player, city->cityid); // what came before counts by the old rates
-    Timer timer{.timerid = game.world.newId(), .tbtime = game.now(), .ttype = Timer::Policy};
-    timer.tftime = game.now() + game.rules.scaled(3600.0 * hours);
-    timer.tpara1 = Timer::PolicyInEffect;
-    timer.tpara3 = id;
-    player.ptlist.push_back(timer);
+    game.enact(player, id, game.rules.scaled(3600.0 * hours));
     return {};
 }
 
 Answer endPolicy(Game& game, Player& player, JsonView body) {
-    auto timer = std::ranges::find_if(player.ptlist, [&](const Timer& timer) {
-        return timer.ttype == Timer::Policy && timer.tpara1 == Timer::PolicyInEffect &&
-               timer.tpara3 == body["pindex"].integer();
-    });
-    if (timer == player.ptlist.end()) return Answer::refused();
+    const int32_t policy = body["pindex"].integer();
+    auto timer = std::ranges::find(player.ptlist, policy, &Timer::policy);
+    if (!policy || timer == player.ptlist.end()) return Answer::refused();
     Timer over = *timer;
     over.tftime = game.now();
     player.ptlist.erase(timer);
@@ -231,11 +223,10 @@ Answer changeCapital(Game& game, Player& player, JsonView body) {
     City* city = game.city(player, body["cityid"].big());
     constexpr int Days = 7;
     if (!city || city->ctype != City::Town || city->cityid == player.uccid ||
-        Game::inState(player, Timer::CapitalMoved) ||
-        !Game::payDiamonds(player, formulas::CapitalChangePrice))
+        Game::inState(player, StateCapitalMoved) || !Game::payDiamonds(player, formulas::CapitalChangePrice))
         return Answer::refused();
     player.uccid = city->cityid;
-    game.setState(player, Timer::CapitalMoved, Days);
+    game.setState(player, StateCapitalMoved, Days);
     return {};
 }
 

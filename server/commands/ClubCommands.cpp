@@ -76,7 +76,7 @@ Answer drink(Game& game, Player& player, JsonView body) {
     const int32_t drink = input::oneOf(body["cdtype"], {formulas::Beer, formulas::Wine});
     const City* city = game.city(player, body["cityid"].big());
     auto last = std::ranges::find_if(player.ptlist, [&](const Timer& timer) {
-        return timer.ttype == Timer::Drink && timer.tpara1 == drink;
+        return timer.ttype == TimerDrink && timer.tpara1 == drink;
     });
     const bool first = last == player.ptlist.end();
     const int price = drink == formulas::Wine                      ? formulas::WinePrice
@@ -88,8 +88,8 @@ Answer drink(Game& game, Player& player, JsonView body) {
         return Answer::refused();
 
     if (first)
-        last = player.ptlist.insert(last,
-                                    {.timerid = game.world.newId(), .ttype = Timer::Drink, .tpara1 = drink});
+        last =
+            player.ptlist.insert(last, {.timerid = game.world.newId(), .ttype = TimerDrink, .tpara1 = drink});
     last->tpara2 = dayOf(player, last->tftime) == dayOf(player, game.now()) ? last->tpara2 + 1 : 1;
     last->tbtime = last->tftime = game.now();
     player.ofriend += drink == formulas::Beer ? formulas::BeerGoodwill : formulas::WineGoodwill;

@@ -1,4 +1,3 @@
-#include "game/data/formulas/groups.h"
 #include "game/data/formulas/names.h"
 #include "server/commands/Commands.h"
 #include "server/commands/Groups.h"
@@ -30,7 +29,7 @@ Answer foundGroup(Game& game, Player& player, JsonView body) {
     City* city = game.city(player, body["cityid"].big());
     const bool taken = std::ranges::any_of(
         game.world.groups, [&](const auto& each) { return formulas::looksLike(each.second.clubname, name); });
-    if (!city || taken || player.clubid || Game::inState(player, Timer::GroupCooling))
+    if (!city || taken || player.clubid || Game::inState(player, StateGroupCooldown))
         return Answer::refused();
     if (way == WithGold ? !Game::pay(*city, {.gold = formulas::FoundingGold})
                         : !Game::payDiamonds(player, formulas::FoundingDiamonds))
@@ -135,7 +134,7 @@ void admit(Game& game, Player& guest, const Group& group) {
 }
 
 Answer applyTo(Game& game, Player& player, const Group* group) {
-    if (!group || player.clubid || Game::inState(player, Timer::GroupCooling)) return Answer::refused();
+    if (!group || player.clubid || Game::inState(player, StateGroupCooldown)) return Answer::refused();
     const Player* head = leader(game, group->clubid);
     if (head && head->standIn && !obstacle(game, player, *group))
         admit(game, player, *group);
@@ -170,23 +169,23 @@ Answer invite(Game& game, Player& player, JsonView body) {
 Answer answerInvite(Game& game, Player& player, JsonView body) {
     const Reply reply = input::oneOf(body["inviteop"], {Refuse, Accept, Withdraw});
     const auto open = game.world.invites.find(body["inviteid"].big());
-    if (open == game.world.invites.end()) return Answer::refused("cjec", Other);
+    if (open == game.world.invites.end()) return Answer::refused("cjec", refusal::JoiningFailed);
     const Invite invite = open->second;
     const bool application = invite.itype == Invite::Application;
     Player* guest = game.player(application ? invite.ibeginid : invite.itargetid);
     const Group* group = find(game, application ? invite.itargetid : invite.ibeginid);
-    if (!guest || !group) return Answer::refused("cjec", Other);
+    if (!guest || !group) return Answer::refused("cjec", refusal::JoiningFailed);
 
     const bool byGuest = guest == &player;
     const bool byGroup = player.clubid == group->clubid && may(game, player, &GameGuildPost::approve);
     if (reply != Accept ? !byGuest && !byGroup : application ? !byGroup : !byGuest)
-        return Answer::refused("cjec", Other);
+        return Answer::refused("cjec", refusal::JoiningFailed);
     if (reply != Accept) {
         game.world.invites.erase(open);
         if (application && byGroup) notify(game, *guest, *group, words("declined", group->clubname));
         return {};
     }
-    if (const Obstacle why = obstacle(game, *guest, *group)) return Answer::refused("cjec", why);
+    if (const int32_t why = obstacle(game, *guest, *group)) return Answer::refused("cjec", why);
     application ? admit(game, *guest, *group) : join(game, *guest, *group);
     attract(game, *group);
     return {};
@@ -229,7 +228,7 @@ Answer expel(Game& game, const Player& player, const Group& group, JsonView body
 Answer resign(Game& game, Player& player) {
     if (player.post == Leader && members(game, player.clubid).size() > 1) return Answer::refused();
     leave(game, player);
-    game.setState(player, Timer::GroupCooling, 1);
+    game.setState(player, StateGroupCooldown, 1);
     return outOfGroup();
 }
 

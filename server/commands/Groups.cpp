@@ -69,12 +69,12 @@ Group& found(Game& game, Player& founder, const std::string& name) {
     return group;
 }
 
-Obstacle obstacle(Game& game, const Player& guest, const Group& group) {
-    if (guest.clubid) return InGroup;
-    if (Game::inState(guest, Timer::GroupCooling)) return TooSoon;
+int32_t obstacle(Game& game, const Player& guest, const Group& group) {
+    if (guest.clubid) return refusal::InGroup;
+    if (Game::inState(guest, StateGroupCooldown)) return refusal::LeftTooSoon;
     const GameGroupTech* more = game.rules.groupTech(group, Rules::Members);
     const int places = title(game, group).ppl + (more ? more->spinf : 0);
-    return std::ssize(members(game, group.clubid)) < places ? None : Full;
+    return std::ssize(members(game, group.clubid)) < places ? 0 : refusal::GroupFull;
 }
 
 static void dropProposals(Game& game, int64_t party) {

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/data/formulas/groups.h"
+#include "game/data/refusals.h"
 #include "server/world/Game.h"
 
 // What holds for groups of players, whichever command asks.
@@ -21,9 +21,8 @@ int32_t rank(const Game& game, const Group& group);      // from 0
 int32_t researchesLeft(const Game& game, const Player& member, const Group& group, bool withDiamonds);
 
 Group& found(Game& game, Player& founder, const std::string& name);
-// Why somebody can't join, as the game numbers it.
-enum Obstacle : int32_t { None = 0, Other = -1, Full = -2, InGroup = -3, TooSoon = -4 };
-Obstacle obstacle(Game& game, const Player& guest, const Group& group);
+// Why somebody can't join: a refusal::Joining, or 0.
+int32_t obstacle(Game& game, const Player& guest, const Group& group);
 void join(Game& game, Player& guest, const Group& group);
 void leave(Game& game, Player& member);
 void credit(Player& member, Group& group, int64_t merit); // for what he has given

@@ -10,14 +10,14 @@ namespace {
 
 Intel::Kind kindOf(const Troop& troop) {
     switch (troop.tat) {
-    case Troop::Spy: return Intel::Spy;
-    case Troop::Rob: return Intel::Rob;
-    case Troop::Conquer: return Intel::Conquer;
-    case Troop::Transport: return Intel::Transport;
-    case Troop::Withdraw: return Intel::Home;
-    case Troop::ConquerTown: return Intel::ConquerTown;
-    case Troop::DispatchTown: return Intel::DispatchTown;
-    default: return Intel::Dispatch;
+    case Troop::Spy: return Intel::SpyMarch;
+    case Troop::Rob: return Intel::PlunderMarch;
+    case Troop::Conquer: return Intel::ConquestMarch;
+    case Troop::Transport: return Intel::TransportMarch;
+    case Troop::Withdraw: return Intel::MarchHome;
+    case Troop::ConquerTown: return Intel::TownConquestMarch;
+    case Troop::DispatchTown: return Intel::TownDispatchMarch;
+    default: return Intel::DispatchMarch;
     }
 }
 
@@ -30,7 +30,7 @@ bool threatens(Game& game, const Troop& troop, const Player& player) {
 void addMarches(Game& game, const Player& player, std::vector<Intel>& list) {
     for (const auto& [id, troop] : game.world.troops) {
         const bool own = troop.player == player.id;
-        if (troop.ts != Troop::March || !(own || threatens(game, troop, player))) continue;
+        if (troop.ts != Troop::Marching || !(own || threatens(game, troop, player))) continue;
         list.push_back({.uiid = id,
                         .uisi = troop.player,
                         .uicid = id,
@@ -63,7 +63,7 @@ void addPractices(Game& game, const Player& player, std::vector<Intel>& list) {
             list.push_back({.uiid = id,
                             .uisi = player.id,
                             .uicid = practice.officers.front(),
-                            .uitype = Intel::Practice,
+                            .uitype = Intel::Practising,
                             .uitime = practice.ends,
                             .uitar = practice.cell,
                             .ttype = game.gridType(game.city(player, player.uccid)->map, practice.cell)});

@@ -5,9 +5,11 @@
 #include "game/data/GridType.h"
 #include "game/data/UserCity.h"
 #include "game/data/formulas/land.h"
+#include "game/data/refusals.h"
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 
 // The map and what stands on it.
 namespace server {
@@ -22,7 +24,7 @@ void putHolder(Game& game, const Player& viewer, const GameNpcCity& city, Json::
     out["clubid"] = Json::Int64(group);
     out["oname"] = groupName(game, group);
     out["belong"] = group ? city.bid : 0;
-    out["ccolor"] = holders.empty() ? 0 : game.colour(viewer, holders.front());
+    out["ccolor"] = holders.empty() ? colour::Nobody : game.colour(viewer, holders.front());
 }
 
 // One cell as it is now; the client takes what is missing from its own map file.
@@ -75,9 +77,8 @@ void putPasses(Game& game, const Player& viewer, int32_t map, Json::Value& out) 
     Json::Value passes;
     for (const auto& [key, land] : game.world.lands) {
         if (land.map != map || !ground::isPass(game.terrain(map)[land.cell].type)) continue;
-        constexpr int32_t Friend = 2;
         passes["mpp"].append(land.cell);
-        passes["mpc"].append(land.owner ? game.colour(viewer, game.player(land.owner)) : Friend);
+        passes["mpc"].append(land.owner ? game.colour(viewer, game.player(land.owner)) : colour::Friendly);
     }
     if (passes) out["mpl"].append(passes);
     out["mpt"] = Json::Int64(game.now());
@@ -135,9 +136,9 @@ Goods priceOfBase(const Game& game, const City& capital) {
 bool mayFound(Game& game, const Player& player, int32_t type) {
     constexpr int32_t TitleForBases = 3;
     const GameDesignation* title = game.rules.tables.GetGameDesignationByID(player.design);
-    const bool allowed = type == City::Base ? title && title->dlv >= TitleForBases
-                                            : !Game::inState(player, Timer::CapitalMoved);
-    return allowed && !Game::inState(player, Timer::Protected) && game.roomForCity(player, type);
+    const bool allowed =
+        type == City::Base ? title && title->dlv >= TitleForBases : !Game::inState(player, StateCapitalMoved);
+    return allowed && !Game::inState(player, StateNewbie) && game.roomForCity(player, type);
 }
 
 Answer foundCity(Game& game, Player& player, JsonView body) {
@@ -174,20 +175,19 @@ bool hasTroops(const Game& game, int64_t city) {
 }
 
 bool isThreatened(const Game& game, int32_t map, int32_t cell) {
-    return std::ranges::any_of(game.world.troops, [&](const auto& each) {
-        const Troop& troop = each.second;
-        return troop.attacks() && troop.ts != Troop::Camp && troop.mid == map && troop.target() == cell;
+    return std::ranges::any_of(game.world.troops | std::views::values, [&](const Troop& troop) {
+        return troop.attacks() && troop.ts != Troop::Camping && troop.mid == map && troop.target() == cell;
     });
 }
 
 Answer abandon(Game& game, Player& player, JsonView body) {
-    enum Reason { NotOwn = 1, Fighting = 3, TroopsThere, Capital, LastCity = 7 };
+    using enum refusal::GivingUp;
     const int32_t map = input::oneOf(body["mapID"], {Game::Newcomers, Game::Europe});
     const int32_t cell = input::within(body["gid"], 0, Terrain::Cells - 1);
-    auto refuse = [](Reason reason) { return Answer::refused("ecode", reason); };
+    auto refuse = [](refusal::GivingUp reason) { return Answer::refused("ecode", reason); };
     Land* land = game.land(map, cell);
     if (!land || land->owner != player.id) return refuse(NotOwn);
-    if (game.fightAt(map, cell)) return refuse(Fighting);
+    if (game.fightAt(map, cell)) return refuse(BattleThere);
     if (land->troop) return refuse(TroopsThere);
     if (City* city = game.cityAt(map, cell)) {
         if (game.cities(player).size() < 2) return refuse(LastCity);
@@ -272,15 +272,14 @@ Answer relocate(Game& game, Player& player, JsonView body) {
     if (!city || city->ctype != City::Town || body["iindex"].integer() != formulas::RelocationOrder)
         return Answer::refused();
     const bool justMoved = std::ranges::any_of(player.ptlist, [&](const Timer& timer) {
-        return timer.ttype == Timer::State && timer.tpara1 == Timer::CityMoved &&
-               timer.tpara2 == city->cityid;
+        return timer.ttype == TimerState && timer.tpara1 == StateCityMoved && timer.tpara2 == city->cityid;
     });
     if (justMoved || hasTroops(game, city->cityid) || isThreatened(game, city->map, city->cell) ||
         !game.isSite(player, city->map, cell) || game.land(city->map, cell)->troop ||
         !Game::takeItem(player, formulas::RelocationOrder, 1))
         return Answer::refused();
     game.moveCity(*city, city->map, cell);
-    game.setState(player, Timer::CityMoved, 1).tpara2 = city->cityid;
+    game.setState(player, StateCityMoved, 1).tpara2 = city->cityid;
     return {};
 }
 

@@ -3,7 +3,7 @@
 #include "server/commands/input.h"
 
 #include "game/data/GridType.h"
-#include "game/data/UserCity.h"
+#include "game/data/refusals.h"
 
 #include <algorithm>
 #include <set>
@@ -12,35 +12,8 @@
 namespace server {
 namespace {
 
-// The reasons that the game has words for.
-enum Refusal : int32_t {
-    Accepted,
-    NoTarget,
-    NoArmy,
-    NoCity,
-    UnitsShort,
-    OfficerBusy,
-    CropShort,
-    OilShort,
-    TooManyTroops,
-    ArmyTooLarge,
-    Overloaded,
-    GoodsShort,
-    ChangedHands,
-    Fighting,
-    OwnPlace,
-    FriendsPlace,
-    NoWar,
-    LandLimit,
-    NoTroop,
-    NoRecall,
-    NoWay,
-    Protected,
-    Neutral,
-    OtherGroups,
-    Truce,
-    GarrisonFull,
-};
+using enum refusal::March;
+using Refusal = refusal::March;
 Answer answer(Refusal reason) { return reason == Accepted ? Answer() : Answer::refused("tmec", reason); }
 
 // A flight goes straight. On the ground a leg that doesn't follow a row or a column takes one of each.
@@ -85,8 +58,7 @@ Refusal checkAttack(Game& game, const Player& player, const Troop& troop, const 
     if (game.friendly(player, host)) return FriendsPlace;
     if (troop.tat == Troop::Spy) return Accepted;
     if (game.isNeutral(player) || (city && game.isNeutral(*host))) return Neutral;
-    if (host && (Game::inState(*host, Timer::Protected) || Game::inState(player, Timer::Protected)))
-        return Protected;
+    if (host && (Game::inState(*host, StateNewbie) || Game::inState(player, StateNewbie))) return Protected;
     if (city) return game.atWar(player, *host) ? Accepted : NoWar;
     return troop.tat == Troop::Conquer && !game.roomForLand(player) ? LandLimit : Accepted;
 }
@@ -184,7 +156,8 @@ Troop* ownTroop(Game& game, const Player& player, JsonView id) {
 
 Refusal withdraw(Game& game, Troop* troop) {
     if (!troop) return NoTroop;
-    if (troop->ts == Troop::Fight || (troop->ts == Troop::Camp && game.fightAt(troop->mid, troop->cell)))
+    if (troop->ts == Troop::Fighting ||
+        (troop->ts == Troop::Camping && game.fightAt(troop->mid, troop->cell)))
         return Fighting;
     if (troop->tat == Troop::Withdraw) return NoRecall;
     game.sendHome(*troop);
@@ -197,7 +170,7 @@ Refusal marchOn(Game& game, Player& player, JsonView body) {
     const int32_t errand =
         input::oneOf(body["tat"], {Troop::Rob, Troop::Conquer, Troop::Dispatch, Troop::Withdraw});
     if (!troop || errand == Troop::Withdraw) return withdraw(game, troop);
-    if (troop->ts != Troop::Camp) return NoRecall;
+    if (troop->ts != Troop::Camping) return NoRecall;
     if (game.fightAt(troop->mid, troop->cell)) return Fighting;
     Troop draft = *troop;
     draft.tat = errand;
@@ -223,14 +196,13 @@ Answer recall(Game& game, Player& player, JsonView body) {
 
 // The figure that the map shows of a march, and whose it is.
 int32_t figureOf(const Troop& troop, bool isEnemy) {
-    constexpr int32_t Scout = 1, Attack = 2, Raid = 4, Convoy = 22, Other = 0, Enemy = 0x20000;
-    const std::map<int32_t, int32_t> figures = {{Troop::Spy, Scout},
-                                                {Troop::Rob, Raid},
-                                                {Troop::Conquer, Attack},
-                                                {Troop::ConquerTown, Attack},
-                                                {Troop::Transport, Convoy}};
-    const auto figure = figures.find(troop.tat);
-    return (figure == figures.end() ? Other : figure->second) + (isEnemy ? Enemy : 0);
+    const std::map<int32_t, int32_t> figures = {{Troop::Spy, figure::Scouts},
+                                                {Troop::Rob, figure::Raiders},
+                                                {Troop::Conquer, figure::Conquerors},
+                                                {Troop::ConquerTown, figure::Conquerors},
+                                                {Troop::Transport, figure::Convoy}};
+    const auto found = figures.find(troop.tat);
+    return (found == figures.end() ? figure::Dispatch : found->second) + (isEnemy ? figure::Hostile : 0);
 }
 
 // A player sees his friends' troops and those that come to him.
@@ -257,7 +229,7 @@ Answer tracks(Game& game, Player& player, JsonView body) {
     out["ttlist"] = Json::arrayValue;
     for (int64_t id : asked) {
         auto found = game.world.troops.find(id);
-        if (found == game.world.troops.end() || found->second.ts != Troop::March) continue;
+        if (found == game.world.troops.end() || found->second.ts != Troop::Marching) continue;
         const Troop& troop = found->second;
         if (!inSight(game, player, troop)) continue;
         Json::Value& track = out["ttlist"].append(Json::objectValue);
@@ -287,8 +259,8 @@ Answer garrison(Game& game, Player& player, JsonView body) {
 
 Answer declareWar(Game& game, Player& player, JsonView body) {
     Player* enemy = game.player(body["dtid"].big());
-    if (!enemy || game.colour(player, enemy) != 0 || Game::inState(player, Timer::Protected) ||
-        Game::inState(*enemy, Timer::Protected) || Game::isDeclared(player, *enemy))
+    if (!enemy || game.colour(player, enemy) != colour::Nobody || Game::inState(player, StateNewbie) ||
+        Game::inState(*enemy, StateNewbie) || Game::isDeclared(player, *enemy))
         return Answer::refused();
     game.declareWar(player, *enemy);
     return {};

@@ -189,7 +189,7 @@ Answer playerData(Game& game, Player& player, JsonView body) {
     out["design"] = player.design;
     out["warlist"] = out["itemlist"] = out["ump"] = Json::arrayValue;
     for (const Timer& timer : player.ptlist)
-        if (timer.ttype == Timer::State && timer.tpara1 == Timer::AtWar)
+        if (timer.ttype == TimerState && timer.tpara1 == StateWar)
             out["warlist"].append(Json::Int64(timer.tpara2));
     for (const auto& [item, count] : player.items)
         for (int i = 0; i < count; ++i) out["itemlist"].append(Json::Int64(item));

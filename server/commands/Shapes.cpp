@@ -83,7 +83,7 @@ Json::Value cityTimers(const Game& game, const City& city) {
         if (land.owner == city.owner && land.mined && game.mineAt(land))
             list.append(toJson(Timer{.timerid = -key,
                                      .tftime = land.mined,
-                                     .ttype = Timer::Mining,
+                                     .ttype = TimerMine,
                                      .tpara1 = land.cell,
                                      .tpara3 = land.robbed}));
     return list;

@@ -62,9 +62,9 @@ Answer speedUp(Game& game, Player& player, const GameItem& item, int64_t timer, 
     auto work = game.findWork(player, timer);
     if (!work || count < 1) return Answer::refused();
     const int32_t kind = work->timer->ttype;
-    const bool fits = item.type == AnySpeedUp || (item.type == TrainingSpeedUp && kind == Timer::Training) ||
-                      (item.type == ResearchSpeedUp && kind == Timer::Research) ||
-                      (item.type == BuildingSpeedUp && kind == Timer::Construction);
+    const bool fits = item.type == AnySpeedUp || (item.type == TrainingSpeedUp && kind == TimerTrain) ||
+                      (item.type == ResearchSpeedUp && kind == TimerResearch) ||
+                      (item.type == BuildingSpeedUp && kind == TimerBuild);
     if (!fits || !Game::takeItem(player, item.id, count)) return Answer::refused();
     work->timer->tftime -= int64_t(item.iid) * 1000 * count;
     if (work->timer->tftime <= game.now()) game.finishNow(player, *work);
@@ -81,7 +81,7 @@ bool leaveForEurope(Game& game, Player& player) {
         game.moveCity(*city, Game::Europe, place);
     }
     std::erase_if(player.ptlist, [](const Timer& timer) {
-        return timer.ttype == Timer::State && timer.tpara1 == Timer::Protected;
+        return timer.ttype == TimerState && timer.tpara1 == StateNewbie;
     });
     return true;
 }
@@ -184,7 +184,7 @@ Answer refreshGoldShop(Game& game, Player& player, JsonView) {
     const GameGoldShop* level = goldShop(game, player);
     int64_t refreshes = level ? level->lref : 0;
     for (const Timer& timer : player.ptlist)
-        if (timer.ttype == Timer::MonthCard) refreshes += timer.tpara2;
+        if (timer.ttype == TimerMonthCard) refreshes += timer.tpara2;
     if (!level || player.shop.uts >= refreshes || !Game::payDiamonds(player, level->pref))
         return Answer::refused();
     stockUp(game, *level, player.shop);
@@ -213,8 +213,7 @@ Answer buyForGold(Game& game, Player& player, JsonView body) {
 Answer monthCard(Game& game, Player& player, JsonView) {
     const int64_t day = dayOf(player, game.now());
     const GameEmall* card = game.rules.tables.GetGameEmallByID(1);
-    if (!card || player.dayReward >= day ||
-        !std::ranges::count(player.ptlist, Timer::MonthCard, &Timer::ttype))
+    if (!card || player.dayReward >= day || !std::ranges::count(player.ptlist, TimerMonthCard, &Timer::ttype))
         return Answer::refused();
     player.dayReward = day;
     player.bmoney += card->diamondpd;
@@ -235,12 +234,12 @@ Answer firstCharges(Game& game, Player& player, JsonView) {
 
 // A card that still runs is prolonged.
 void issueCard(Game& game, Player& player, const GameEmall& offer) {
-    auto card = std::ranges::find(player.ptlist, Timer::MonthCard, &Timer::ttype);
+    auto card = std::ranges::find(player.ptlist, TimerMonthCard, &Timer::ttype);
     if (card == player.ptlist.end())
         card = player.ptlist.insert(card, {.timerid = game.world.newId(),
                                            .tbtime = game.now(),
                                            .tftime = game.now(),
-                                           .ttype = Timer::MonthCard,
+                                           .ttype = TimerMonthCard,
                                            .tpara2 = 1}); // one more change of the gold shop's goods
     card->tftime += offer.date * Day;
 }

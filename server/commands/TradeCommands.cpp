@@ -2,6 +2,7 @@
 #include "server/world/market.h"
 
 #include "game/data/formulas/market.h"
+#include "game/data/refusals.h"
 
 #include <algorithm>
 #include <ranges>
@@ -42,13 +43,12 @@ Answer offers(Game& game, Player& player, JsonView body) {
 }
 
 Answer buy(Game& game, Player& player, JsonView body) {
-    enum Reason { Gone = 1, TooDear, OwnOffer };
     const int64_t id = body["tid"].big();
     auto offer = game.world.offers.find(id);
     if (offer == game.world.offers.end() || offer->second.edate <= game.now())
-        return Answer::refused("ecode", Gone);
-    if (offer->second.seller == player.id) return Answer::refused("ecode", OwnOffer);
-    if (!market::buy(game, player, id)) return Answer::refused("ecode", TooDear);
+        return Answer::refused("ecode", refusal::OfferGone);
+    if (offer->second.seller == player.id) return Answer::refused("ecode", refusal::OwnOffer);
+    if (!market::buy(game, player, id)) return Answer::refused("ecode", refusal::OfferTooDear);
     return {"tid", Json::Int64(id)};
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "game/fight/model/Battle.h"
+#include "game/fight/model/FightReport.h"
 #include "server/world/Fields.h"
 
 namespace fight { // for the world file
@@ -21,7 +22,7 @@ struct Contingent {
 
 // A battle that runs, and who has a part in it.
 struct Fight {
-    enum Type : int32_t { Raid = 8, Siege = 16, Campaign = 32 }; // in a siege a city's defences fight too
+    using enum FightReport::Type;
     static constexpr int64_t TurnTime = 28000;
 
     int64_t fid = 0, troop = 0;

@@ -45,7 +45,7 @@ int64_t Game::earliest() const {
     for (const auto& [id, city] : world.cities) timers(city.tlist);
     for (const auto& [id, player] : world.players) timers(player.ptlist);
     for (const auto& [id, troop] : world.troops)
-        if (troop.ts == Troop::March) due(troop.tftime);
+        if (troop.ts == Troop::Marching) due(troop.tftime);
     for (const auto& [id, fight] : world.fights) due(fight.due);
     for (const auto& [id, practice] : world.practices) due(practice.ends);
     for (const auto& [id, offer] : world.offers)
@@ -62,7 +62,7 @@ void Game::happen(int64_t time) {
     // These end by leaving their lists, so their ids are gathered first.
     std::vector<int64_t> arrived, fought, practised;
     for (const auto& [id, troop] : world.troops)
-        if (troop.ts == Troop::March && troop.tftime <= time) arrived.push_back(id);
+        if (troop.ts == Troop::Marching && troop.tftime <= time) arrived.push_back(id);
     for (const auto& [id, fight] : world.fights)
         if (fight.due <= time) fought.push_back(id);
     for (const auto& [id, practice] : world.practices)
@@ -90,14 +90,14 @@ void Game::finishTimers(Player& player) {
 
 void Game::finish(City& city, const Timer& timer) {
     if (const Player* owner = player(city.owner)) rules.produce(*owner, city, now());
-    if (timer.ttype == Timer::Construction) {
+    if (timer.ttype == TimerBuild) {
         auto building = std::ranges::find(city.blist, timer.timerid, &Building::buid);
         if (building == city.blist.end())
             city.blist.push_back(
                 {timer.timerid, int32_t(timer.tpara1), int32_t(timer.tpara2), int32_t(timer.tpara3)});
         else
             building->bid = int32_t(timer.tpara1);
-    } else if (timer.ttype == Timer::Training) {
+    } else if (timer.ttype == TimerTrain) {
         city.armies[timer.tpara1] += int32_t(timer.tpara2);
         if (Player* owner = player(city.owner)) owner->did(Deed::SoldierTrained, int32_t(timer.tpara2));
         trainNext(city, timer.tpara3);
@@ -106,15 +106,14 @@ void Game::finish(City& city, const Timer& timer) {
 
 void Game::finish(Player& player, const Timer& timer) {
     for (City* city : cities(player)) rules.produce(player, *city, now()); // by the old rates
-    if (timer.ttype == Timer::Research) player.techs.insert(int32_t(timer.tpara1));
-    if (const Player* enemy = this->player(timer.tpara2); enemy && timer.ttype == Timer::WarDeclared)
+    if (timer.ttype == TimerResearch) player.techs.insert(int32_t(timer.tpara1));
+    if (const Player* enemy = this->player(timer.tpara2); enemy && timer.ttype == TimerWarDeclared)
         beginWar(player, *enemy);
-    if (timer.ttype != Timer::Policy || timer.tpara1 != Timer::PolicyInEffect) return;
-    const GamePolicy* policy = rules.tables.GetGamePolicyByID(int32_t(timer.tpara3));
+    const GamePolicy* policy = rules.tables.GetGamePolicyByID(timer.policy());
     if (!policy) return;
     const double hours = double(timer.tftime - timer.tbtime) / Hour * rules.speed;
     Timer cooling = timer;
-    cooling.tpara1 = Timer::PolicyCooling;
+    cooling.tpara1 = PolicyCooldown;
     cooling.tpara2 = timer.tpara3;
     cooling.tpara3 = 0;
     cooling.tbtime = now();
@@ -127,14 +126,14 @@ std::optional<Game::Work> Game::findWork(Player& player, int64_t id) {
         if (auto timer = std::ranges::find(held->tlist, id, &Timer::timerid); timer != held->tlist.end())
             return Work{city(player, held->cityid), &held->tlist, timer};
     auto timer = std::ranges::find(player.ptlist, id, &Timer::timerid);
-    if (timer == player.ptlist.end() || timer->ttype != Timer::Research) return {};
+    if (timer == player.ptlist.end() || timer->ttype != TimerResearch) return {};
     return Work{city(player, timer->tpara2), &player.ptlist, timer};
 }
 
 void Game::finishNow(Player& player, Work work) {
     const Timer timer = *work.timer;
     work.list->erase(work.timer);
-    if (timer.ttype == Timer::Research)
+    if (timer.ttype == TimerResearch)
         finish(player, timer);
     else
         finish(*work.city, timer);
@@ -142,13 +141,13 @@ void Game::finishNow(Player& player, Work work) {
 
 void Game::trainNext(City& city, int64_t building) {
     const bool busy = std::ranges::any_of(city.tlist, [&](const Timer& timer) {
-        return timer.ttype == Timer::Training && timer.tpara3 == building;
+        return timer.ttype == TimerTrain && timer.tpara3 == building;
     });
     auto wait = std::ranges::find(city.wlist, building, &Wait::tpara3);
     const Player* owner = player(city.owner);
     if (busy || !owner || wait == city.wlist.end()) return;
     if (const GameArmy* unit = rules.tables.GetGameArmyByID(wait->tpara1)) {
-        Timer timer{.timerid = wait->timerid, .tbtime = now(), .ttype = Timer::Training};
+        Timer timer{.timerid = wait->timerid, .tbtime = now(), .ttype = TimerTrain};
         timer.tftime = now() + rules.trainTime(*owner, city, *unit, wait->tpara2);
         timer.tpara1 = wait->tpara1;
         timer.tpara2 = wait->tpara2;
@@ -213,7 +212,7 @@ void Game::giveFirstCity(Player& player) {
     player.uccid = city.cityid;
     if (city.map == Newcomers) player.items[formulas::TransferOrder] = 1; // his way out again
     constexpr double ProtectedDays = 3;
-    setState(player, Timer::Protected, ProtectedDays);
+    setState(player, StateNewbie, ProtectedDays);
 }
 
 City* Game::city(const Player& owner, int64_t id) {
@@ -327,22 +326,22 @@ int32_t Game::gridType(int32_t map, int32_t cell) {
 }
 
 int32_t Game::colour(const Player& viewer, const Player* other) const {
-    enum { Nobody, Own, Friend, Foe };
+    using enum colour::Colour;
     if (!other) return Nobody;
     if (other->id == viewer.id) return Own;
     auto group = world.groups.find(viewer.clubid);
-    if (viewer.clubid && viewer.clubid == other->clubid) return Friend;
-    if (group != world.groups.end() && group->second.allies.contains(other->clubid)) return Friend;
+    if (viewer.clubid && viewer.clubid == other->clubid) return Friendly;
+    if (group != world.groups.end() && group->second.allies.contains(other->clubid)) return Friendly;
     const bool atWar = std::ranges::any_of(viewer.ptlist, [&](const Timer& timer) {
-        return timer.ttype == Timer::State && timer.tpara1 == Timer::AtWar && timer.tpara2 == other->id;
+        return timer.ttype == TimerState && timer.tpara1 == StateWar && timer.tpara2 == other->id;
     });
-    if (atWar || (group != world.groups.end() && group->second.wars.contains(other->clubid))) return Foe;
+    if (atWar || (group != world.groups.end() && group->second.wars.contains(other->clubid))) return Enemy;
     return Nobody;
 }
 
 bool Game::friendly(const Player& one, const Player* other) const {
     const int32_t relation = colour(one, other);
-    return relation == 1 || relation == 2;
+    return relation == colour::Own || relation == colour::Friendly;
 }
 
 // The free one nearest to the middle of the map among those of the lowest level.
@@ -419,15 +418,25 @@ Json::Value Game::heartbeat(Player& player) {
     return out;
 }
 
-Timer& Game::setState(Player& player, Timer::States state, double days) {
-    Timer timer{.timerid = world.newId(), .tbtime = now(), .ttype = Timer::State, .tpara1 = state};
+void Game::enact(Player& player, int32_t policy, int64_t time) {
+    for (City* city : cities(player)) rules.produce(player, *city, now()); // by the old rates
+    player.ptlist.push_back({.timerid = world.newId(),
+                             .tbtime = now(),
+                             .tftime = now() + time,
+                             .ttype = TimerPolicy,
+                             .tpara1 = PolicyActive,
+                             .tpara3 = policy});
+}
+
+Timer& Game::setState(Player& player, TimerStateKind state, double days) {
+    Timer timer{.timerid = world.newId(), .tbtime = now(), .ttype = TimerState, .tpara1 = state};
     timer.tftime = now() + rules.scaled(days * 86400);
     return player.ptlist.emplace_back(std::move(timer));
 }
 
-bool Game::inState(const Player& player, Timer::States state) {
+bool Game::inState(const Player& player, TimerStateKind state) {
     return std::ranges::any_of(player.ptlist, [=](const Timer& timer) {
-        return timer.ttype == Timer::State && timer.tpara1 == state;
+        return timer.ttype == TimerState && timer.tpara1 == state;
     });
 }
 

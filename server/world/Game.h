@@ -1,4 +1,5 @@
 #pragma once
+#include "game/net/CommandId.h"
 #include "server/world/Presence.h"
 #include "server/world/Rules.h"
 #include "server/world/Terrain.h"
@@ -54,8 +55,7 @@ public:
     bool isBarred(const Player& player, int32_t map, int32_t cell) const;
     Land& claim(int32_t map, int32_t cell, const City& city);
     int32_t gridType(int32_t map, int32_t cell);
-    // What one player is to another: 0 nobody, 1 the same, 2 friend, 3 foe.
-    int32_t colour(const Player& viewer, const Player* other) const;
+    int32_t colour(const Player& viewer, const Player* other) const; // what one player is to another
     bool friendly(const Player& one, const Player* other) const;
     int32_t freePlace() const;    // for a newcomer's city, -1 when the map is full
     int32_t landingPlace() const; // the same in Europe, where the lands round it are weakly guarded
@@ -67,10 +67,13 @@ public:
     static bool takeItem(Player& player, int32_t item, int32_t count);
 
     Json::Value heartbeat(Player& player); // the time, and what waited to be told
-    void tellTime(Player& player) { outbox.push_back({player.id, Channel::Game, 29, heartbeat(player)}); }
+    void tellTime(Player& player) {
+        outbox.push_back({player.id, Channel::Game, cmd::Ping, heartbeat(player)});
+    }
+    void enact(Player& player, int32_t policy, int64_t time); // for milliseconds
     // A state that lasts for days.
-    Timer& setState(Player& player, Timer::States state, double days);
-    static bool inState(const Player& player, Timer::States state);
+    Timer& setState(Player& player, TimerStateKind state, double days);
+    static bool inState(const Player& player, TimerStateKind state);
     void tell(Player& player, Notice::Kind kind, int64_t value = 0, const std::string& text = "");
     void mail(Player& receiver, Mail mail);
 
@@ -101,7 +104,7 @@ public:
     void finish(City& city, const Timer& timer);
     void finish(Player& player, const Timer& timer);
 
-    // Marches: server/Game_Marches.cpp
+    // Marches: server/world/Game_Marches.cpp
     using Route = formulas::Route;
     struct Costs {
         int64_t time = 0;
@@ -142,7 +145,7 @@ public:
         Outcome outcome = Raided;
     };
     Spoils conquered(Troop& victor); // which then camps or goes home
-    bool atWar(const Player& one, const Player& other) const { return colour(one, &other) == 3; }
+    bool atWar(const Player& one, const Player& other) const { return colour(one, &other) == colour::Enemy; }
     static bool isNeutral(const Player& player);
     static bool isDeclared(const Player& player, const Player& enemy); // a war that is yet to begin
     void declareWar(Player& one, Player& other);
@@ -156,7 +159,7 @@ public:
     bool isSite(const Player& player, int32_t map, int32_t cell); // for a city or a base of his
     void moveCity(City& city, int32_t map, int32_t cell);         // its lands stay behind
 
-    // Fights: server/Game_Fights.cpp
+    // Fights: server/world/Game_Fights.cpp
     void openFight(Troop& troop); // for the cell that it stands on
     // Or the one that he has left running. Null unless this battle of the campaign is his next.
     Fight* openQuestFight(Player& player, int32_t battle);

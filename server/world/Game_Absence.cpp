@@ -29,7 +29,7 @@ void putBattles(const Game& game, const Player& player, int64_t since, Json::Val
     Goods taken, lost;
     int attacks = 0, defences = 0;
     for (const Intel& event : player.past) {
-        const bool battle = event.uitype == Intel::FightReport || event.uitype == Intel::ConquestReport;
+        const bool battle = event.uitype == Intel::PlunderReport || event.uitype == Intel::ConquestReport;
         if (!battle || event.uitime <= since) continue;
         const bool attacked = event.uisi == player.id;
         ++(attacked ? attacks : defences);

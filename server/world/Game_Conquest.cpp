@@ -216,7 +216,7 @@ bool Game::isNeutral(const Player& player) {
 
 bool Game::isDeclared(const Player& player, const Player& enemy) {
     return std::ranges::any_of(player.ptlist, [&](const Timer& timer) {
-        return timer.ttype == Timer::WarDeclared && timer.tpara2 == enemy.id;
+        return timer.ttype == TimerWarDeclared && timer.tpara2 == enemy.id;
     });
 }
 
@@ -226,7 +226,7 @@ void Game::declareWar(Player& one, Player& other) {
         side->ptlist.push_back({.timerid = world.newId(),
                                 .tbtime = now(),
                                 .tftime = now() + rules.scaled(Warning),
-                                .ttype = Timer::WarDeclared,
+                                .ttype = TimerWarDeclared,
                                 .tpara2 = enemy->id,
                                 .tpara3 = world.cities.at(enemy->uccid).cell,
                                 .timerstr = enemy->unick});
@@ -235,7 +235,7 @@ void Game::declareWar(Player& one, Player& other) {
 
 void Game::beginWar(Player& player, const Player& enemy) {
     constexpr double Days = 3;
-    Timer& war = setState(player, Timer::AtWar, Days);
+    Timer& war = setState(player, StateWar, Days);
     war.tpara2 = enemy.id;
     war.tpara3 = world.cities.at(enemy.uccid).cell;
     war.timerstr = enemy.unick;

@@ -114,14 +114,13 @@ void Game::openFight(Troop& troop) {
     deploy(rules.tables, fight.battle);
     fight.due = now() + (fight.over() ? 0 : Fight::TurnTime); // there may be nobody to fight
 
-    troop.ts = Troop::Fight;
+    troop.ts = Troop::Fighting;
     setOfficers(troop, Officer::Fighting);
     tell(attacker, Notice::NewIntelligence);
     world.fights.emplace(fight.fid, std::move(fight));
 }
 
 Fight* Game::openQuestFight(Player& player, int32_t battle) {
-    constexpr int ForACity = 2;
     for (auto& [id, fight] : world.fights)
         if (fight.quest && fight.quest == battle && fight.attacker == player.id) return &fight;
     const GameBattle* record = rules.tables.GetGameBattleByID(battle);
@@ -136,7 +135,7 @@ Fight* Game::openQuestFight(Player& player, int32_t battle) {
                 .map = home->map,
                 .cell = home->cell,
                 .quest = battle,
-                .btype = Fight::Campaign | (troops->battletype == ForACity ? Fight::Siege : Fight::Raid),
+                .btype = Fight::Campaign | (troops->isForACity() ? Fight::Siege : Fight::Raid),
                 .weather = fight::weather::ofCampaign(battle),
                 .stime = now(),
                 .due = now() + Fight::TurnTime,
@@ -207,7 +206,7 @@ void Game::endFight(int64_t id) {
         if (Player* fought = player(side))
             remember(*fought, {.uisi = fight.attacker,
                                .uicid = id,
-                               .uitype = conquest ? Intel::ConquestReport : Intel::FightReport,
+                               .uitype = conquest ? Intel::ConquestReport : Intel::PlunderReport,
                                .uitar = fight.cell,
                                .uiwinner = fight.lost() && side != fight.attacker ? side : winner,
                                .emg = side == fight.attacker ? spoils.outcome : 0});
@@ -230,7 +229,7 @@ void Game::endQuestFight(const Fight& fight, Json::Value report) {
     remember(*fought, {.uisi = fought->id,
                        .uicid = fight.fid,
                        .uici = fight.quest,
-                       .uitype = Intel::FightReport,
+                       .uitype = Intel::PlunderReport,
                        .uitar = fight.cell,
                        .uiwinner = fight.won()    ? fought->id
                                    : fight.lost() ? 0

@@ -125,7 +125,7 @@ void Game::setOfficers(const Troop& troop, Officer::State state) {
 void Game::march(Troop& troop, int32_t errand, Route route) {
     if (Land* left = land(troop.mid, troop.cell); left && left->troop == troop.tid) left->troop = 0;
     troop.tat = errand;
-    troop.ts = Troop::March;
+    troop.ts = Troop::Marching;
     troop.from = troop.cell;
     troop.tglist = std::move(route);
     troop.tbtime = now();
@@ -138,7 +138,7 @@ void Game::march(Troop& troop, int32_t errand, Route route) {
 // One that is on its way turns round where it is.
 void Game::sendHome(Troop& troop) {
     const int32_t home = world.cities.at(troop.cid).cell;
-    const bool turns = troop.ts == Troop::March && now() < troop.tftime && !troop.tglist.empty();
+    const bool turns = troop.ts == Troop::Marching && now() < troop.tftime && !troop.tglist.empty();
     const int64_t gone = now() - troop.tbtime;
     Route back = troop.tglist;
     if (turns) {
@@ -166,7 +166,7 @@ void Game::disband(int64_t id) {
 std::vector<Troop*> Game::campedAt(int32_t map, int32_t cell) {
     std::vector<Troop*> camped;
     for (auto& [id, troop] : world.troops)
-        if (troop.ts == Troop::Camp && troop.mid == map && troop.cell == cell) camped.push_back(&troop);
+        if (troop.ts == Troop::Camping && troop.mid == map && troop.cell == cell) camped.push_back(&troop);
     return camped;
 }
 
@@ -205,17 +205,17 @@ void Game::arrive(Troop& troop) {
         return home.owner == owner->id ? arriveAtCity(troop, home, *owner) : disband(troop.tid);
     if (troop.tat == Troop::Spy) return spy(troop);
     if (troop.attacks() && mayAttack(troop)) return openFight(troop);
-    if (troop.attacks()) reportArrival(*owner, troop, Intel::Flee);
+    if (troop.attacks()) reportArrival(*owner, troop, Intel::FleeReport);
     if (troop.tat == Troop::Transport && there && friendly(*owner, player(there->owner))) {
         rules.produce(*player(there->owner), *there, now());
-        reportArrival(*owner, troop, Intel::TransportDone);
+        reportArrival(*owner, troop, Intel::TransportResult);
         owner->did(Deed::TransportDone);
         there->stock += std::exchange(troop.cargo, {});
         tell(*player(there->owner), Notice::NewIntelligence);
     }
     if (!mayCamp(troop)) return sendHome(troop);
     camp(troop);
-    reportArrival(*owner, troop, troop.tat == Troop::Station ? Intel::GarrisonDone : Intel::DispatchDone);
+    reportArrival(*owner, troop, troop.tat == Troop::Station ? Intel::GarrisonResult : Intel::DispatchResult);
 }
 
 // While the troop was on its way the place may have changed hands, or peace have come.
@@ -227,7 +227,7 @@ bool Game::mayAttack(const Troop& troop) {
     const Player* host = player(place ? place->owner : 0);
     if (!host) return true;
     if (cityAt(troop.mid, troop.cell) && (isNeutral(*host) || !atWar(attacker, *host))) return false;
-    return !friendly(attacker, host) && !inState(*host, Timer::Protected);
+    return !friendly(attacker, host) && !inState(*host, StateNewbie);
 }
 
 bool Game::mayCamp(const Troop& troop) {
@@ -246,7 +246,7 @@ bool Game::mayCamp(const Troop& troop) {
 }
 
 void Game::camp(Troop& troop) {
-    troop.ts = Troop::Camp;
+    troop.ts = Troop::Camping;
     if (Land* place = land(troop.mid, troop.cell); place && !cityAt(troop.mid, troop.cell))
         place->troop = troop.tid;
     setOfficers(troop, Officer::Camping);
@@ -256,7 +256,7 @@ void Game::arriveAtCity(Troop& troop, City& city, Player& owner) {
     rules.produce(owner, city, now());
     const bool stays = troop.tat != Troop::Transport || city.cityid == troop.cid;
     if (troop.tat != Troop::Withdraw)
-        reportArrival(owner, troop, stays ? Intel::DispatchDone : Intel::TransportDone);
+        reportArrival(owner, troop, stays ? Intel::DispatchResult : Intel::TransportResult);
     city.stock += std::exchange(troop.cargo, {});
     if (!stays) {
         owner.did(Deed::TransportDone);

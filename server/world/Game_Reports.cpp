@@ -80,7 +80,7 @@ void Game::remember(Player& player, Intel event) {
     event.uiid = world.newId();
     event.uitime = now();
     // These two have no page on which they could be read.
-    event.isr = event.uitype == Intel::DispatchDone || event.uitype == Intel::Flee;
+    event.isr = event.uitype == Intel::DispatchResult || event.uitype == Intel::FleeReport;
     if (auto capital = world.cities.find(player.uccid);
         capital != world.cities.end() && Terrain::holds(event.uitar))
         event.ttype = gridType(capital->second.map, event.uitar);
@@ -104,7 +104,7 @@ void Game::reportArrival(Player& owner, const Troop& troop, Intel::Kind kind) {
                      .uicid = arrived.tid,
                      .uitype = kind,
                      .uitar = troop.cell,
-                     .uiwinner = kind == Intel::Flee ? -1 : owner.id});
+                     .uiwinner = kind == Intel::FleeReport ? -1 : owner.id});
 }
 
 // The game reckons what was earned from the hours between its two times, however fast the world runs.
@@ -119,7 +119,7 @@ void Game::reportPractice(Player& owner, const Practice& practice, int64_t offic
     report["did"] = Json::Int64(officer);
     report["ilist"] = counts(found, "iindex", "inum");
     file(id, report);
-    remember(owner, {.uisi = owner.id, .uicid = id, .uitype = Intel::PracticeDone, .uitar = practice.cell});
+    remember(owner, {.uisi = owner.id, .uicid = id, .uitype = Intel::PracticeResult, .uitar = practice.cell});
 }
 
 void Game::spy(Troop& troop) {

@@ -1,6 +1,10 @@
 #pragma once
+#include "game/data/UserCity.h"
 #include "game/data/UserOfficer.h"
+#include "game/data/UserTroop.h"
+#include "game/data/formulas/groups.h"
 #include "game/data/formulas/march.h"
+#include "game/data/kinds.h"
 #include "server/world/Fields.h"
 #include "server/world/Fight.h"
 
@@ -33,34 +37,16 @@ struct Building {
 };
 
 struct Timer {
-    enum Kind : int32_t {
-        Construction = 1, // id = building; target building id, x, y
-        Training = 3,     // unit, count, building
-        Research = 4,     // technology, city
-        Drink = 7,        // drink, count today; finish = the last one
-        Mining = 8,       // cell, -, taken; finish = start of the count
-        WarDeclared = 10, // -, enemy, his cell
-        State = 11,       // see the States
-        Policy = 12,      // PolicyInEffect, -, policy or PolicyCooling, policy
-        MonthCard = 14,
-    };
-    enum States : int64_t {
-        AtWar = 1,
-        Protected,
-        GroupCooling,
-        PolicyInEffect,
-        PolicyCooling,
-        CapitalMoved = 9,
-        CityMoved,
-    };
-
     int64_t timerid = 0;
     int64_t tbtime = 0, tftime = 0;
-    int32_t ttype = 0;
+    int32_t ttype = 0; // a TimerKind
     int64_t tpara1 = 0, tpara2 = 0, tpara3 = 0;
     std::string timerstr{};
 
-    bool counting() const { return ttype != Drink && ttype != Mining; } // ends by itself
+    int32_t policy() const { // that it keeps in force
+        return ttype == TimerPolicy && tpara1 == PolicyActive ? int32_t(tpara3) : 0;
+    }
+    bool counting() const { return ttype != TimerDrink && ttype != TimerMine; } // ends by itself
     FIELDS(timerid, tbtime, tftime, ttype, tpara1, tpara2, tpara3, timerstr)
 };
 
@@ -98,7 +84,7 @@ struct Officer {
 };
 
 struct City {
-    enum Type : int32_t { Town = 1, Base = 2 };
+    using enum city::Type;
 
     int64_t cityid = 0, owner = 0;
     std::string cname{};
@@ -124,15 +110,8 @@ struct City {
 };
 
 struct Mail {
-    enum Kind : int32_t {
-        Inbox = 1,
-        Outbox = 2,
-        System = 3,
-        BattleLog = 4,
-        Group = 5,
-        GroupNotice = 7,
-        Welcome = 8
-    };
+    using Kind = mails::Kind;
+    using enum mails::Kind;
 
     int64_t mid = 0, mlid = 0, mtime = 0;
     std::string msender{}, mrecver{}, mtitle{}, mcontent{};
@@ -146,29 +125,8 @@ struct Mail {
 
 // A line of the intelligence list: something that runs, or that ended.
 struct Intel {
-    enum Kind : int32_t {
-        MapFight = 1,
-        ConquestFight,
-        Rob,
-        Conquer,
-        Spy,
-        Dispatch,
-        Transport,
-        Home,
-        FightWarning = 10,
-        MarchWarning,
-        Practice,
-        FightReport,
-        ConquestReport,
-        SpyReport,
-        TransportDone,
-        DispatchDone,
-        PracticeDone = 21,
-        Flee,
-        GarrisonDone,
-        DispatchTown,
-        ConquerTown,
-    };
+    using Kind = intel::Kind;
+    using enum intel::Kind;
 
     int64_t uiid = 0;
     int64_t uisi = 0;  // who caused it
@@ -199,14 +157,8 @@ struct Holdings {
 
 // A word to the game itself, carried by the next heartbeat.
 struct Notice {
-    enum Kind : int32_t {
-        NewMail = 3,
-        CityMoved = 4,
-        GameOver = 5,
-        NewIntelligence = 6,
-        CityLost = 7,
-        Overlord = 8
-    };
+    using Kind = news::Kind;
+    using enum news::Kind;
 
     int32_t mt = 0;
     int64_t mp1 = 0;
@@ -334,7 +286,7 @@ struct Account {
 };
 
 struct Troop {
-    enum State : int32_t { Camp = 1, March = 3, Fight = 4 };
+    using enum UserTroop::State;
     using enum formulas::Errand;
 
     int64_t tid = 0, player = 0;
@@ -342,7 +294,7 @@ struct Troop {
     std::vector<int64_t> officers{}; // by their places, 0 in an empty one
     int32_t mid = 0;                 // map
     int32_t cell = 0, from = 0;
-    int32_t ts = Camp;
+    int32_t ts = Camping;
     int32_t tat = 0;
     Goods cargo{};
     Counts army{};
@@ -351,7 +303,7 @@ struct Troop {
     bool ab = false; // comes home after a conquest
 
     bool attacks() const { return tat == Rob || tat == Conquer || tat == ConquerTown; }
-    int32_t target() const { return ts == March && !tglist.empty() ? tglist.back() : cell; }
+    int32_t target() const { return ts == Marching && !tglist.empty() ? tglist.back() : cell; }
     FIELDS(tid, player, cid, officers, mid, cell, from, ts, tat, cargo, army, tglist, tbtime, tftime, ab)
 };
 
@@ -379,7 +331,8 @@ struct Stronghold {
 };
 
 struct Invite {
-    enum Kind : int32_t { Application = 1, Invitation, Peace, Alliance };
+    using Kind = membership::Proposal;
+    using enum membership::Proposal;
 
     int64_t inviteid = 0, ibeginid = 0, itargetid = 0;
     int32_t itype = 0;

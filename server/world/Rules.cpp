@@ -103,8 +103,7 @@ int Rules::ofTitle(const Player& player, Effect effect) const {
 std::vector<int32_t> Rules::policies(const Player& player) {
     std::vector<int32_t> inEffect;
     for (const Timer& timer : player.ptlist)
-        if (timer.ttype == Timer::Policy && timer.tpara1 == Timer::PolicyInEffect)
-            inEffect.push_back(int32_t(timer.tpara3));
+        if (const int32_t policy = timer.policy()) inEffect.push_back(policy);
     return inEffect;
 }
 
@@ -174,7 +173,7 @@ int Rules::wallSpaceLeft(const Player& player, const City& city) const {
     for (const auto& [unit, count] : city.armies) take(unit, count);
     for (const Wait& wait : city.wlist) take(wait.tpara1, wait.tpara2);
     for (const Timer& timer : city.tlist)
-        if (timer.ttype == Timer::Training) take(timer.tpara1, timer.tpara2);
+        if (timer.ttype == TimerTrain) take(timer.tpara1, timer.tpara2);
     return int(std::max<int64_t>(space, 0));
 }
 

@@ -32,9 +32,8 @@ server::World someWorld() {
     world.now = now;
     world.accounts["Tester"] = {
         .password = server::hidden("secret"), .token = server::digest("T1"), .player = me};
-    const server::Timer research{71, now - 5000, now + 600'000, server::Timer::Research, 20702, home};
-    const server::Timer war{72,    now - 5000, now + 700'000, server::Timer::State, server::Timer::AtWar,
-                            other, 0,          "Foe"};
+    const server::Timer research{71, now - 5000, now + 600'000, TimerResearch, 20702, home};
+    const server::Timer war{72, now - 5000, now + 700'000, TimerState, StateWar, other, 0, "Foe"};
 
     server::Player player;
     player.id = me;
@@ -102,8 +101,8 @@ server::World someWorld() {
     city.blist = {{1, 10103, 10, 20}, {2, 11301, 0, 0}, {3, 10702, 30, 40}, {4, 10501, 50, 60}};
     city.armies = {{30101, 50}, {30201, 7}};
     city.wounded = {{30101, 3}};
-    city.tlist = {{4, now - 1000, now + 60'000, server::Timer::Construction, 10502, 50, 60},
-                  {73, now, now + 90'000, server::Timer::Training, 30101, 5, 4}};
+    city.tlist = {{4, now - 1000, now + 60'000, TimerBuild, 10502, 50, 60},
+                  {73, now, now + 90'000, TimerTrain, 30101, 5, 4}};
     city.wlist = {{74, 30101, 9, 4}};
     city.mayorid = 81;
     city.mofficer = 81;

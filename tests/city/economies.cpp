@@ -49,9 +49,9 @@ void compareYields(const formulas::CityEconomy& theirs) {
 
 Governor::Scene underPolicy(int policy) {
     return [=](Game& game, Player& player, City&) {
-        std::erase_if(player.ptlist, [](const Timer& timer) { return timer.ttype == Timer::Policy; });
-        player.ptlist.push_back({game.world.newId(), game.now(), game.now() + 86'400'000, Timer::Policy,
-                                 Timer::PolicyInEffect, 0, policy});
+        std::erase_if(player.ptlist, [](const Timer& timer) { return timer.ttype == TimerPolicy; });
+        player.ptlist.push_back(
+            {game.world.newId(), game.now(), game.now() + 86'400'000, TimerPolicy, PolicyActive, 0, policy});
     };
 }
 

@@ -248,7 +248,7 @@ TEST_F(Orders, AResearchIsSpedUpByItemsWithoutADiamond) {
     const std::string panel = "TechCenter_1:10000/", block = panel + "1000/10000/2010407";
     const auto secondsLeft = [&] {
         const Player player = ada.player();
-        const auto research = std::ranges::find(player.ptlist, Timer::Research, &Timer::ttype);
+        const auto research = std::ranges::find(player.ptlist, TimerResearch, &Timer::ttype);
         return (research->tftime - tour.server.now) / 1000;
     };
     ada.enter(HUD::TechCenter);

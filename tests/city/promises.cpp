@@ -575,8 +575,8 @@ TEST_F(Promises, OfPolicies) {
             change([=](Game& game, Player& player, City&) {
                 player.ptlist.push_back({.timerid = game.world.newId(),
                                          .tftime = game.now() + 3600'000,
-                                         .ttype = Timer::Policy,
-                                         .tpara1 = Timer::PolicyInEffect,
+                                         .ttype = TimerPolicy,
+                                         .tpara1 = PolicyActive,
                                          .tpara3 = id});
             });
         });
@@ -607,13 +607,13 @@ TEST_F(Promises, OfItems) {
             Officer& officer = player.officers.back();
             officer.items.clear();
             officer.amilit = officer.awisdom = officer.arear = 0;
-            Timer work{.timerid = Work, .tftime = game.now() + 36'000'000, .ttype = Timer::Construction};
-            if (item.type == ForTraining) work.ttype = Timer::Training;
-            if (item.type == ForResearch) work.ttype = Timer::Research;
+            Timer work{.timerid = Work, .tftime = game.now() + 36'000'000, .ttype = TimerBuild};
+            if (item.type == ForTraining) work.ttype = TimerTrain;
+            if (item.type == ForResearch) work.ttype = TimerResearch;
             work.tpara2 = city.cityid;
             player.ptlist.clear();
             city.tlist.clear();
-            (work.ttype == Timer::Research ? player.ptlist : city.tlist).push_back(work);
+            (work.ttype == TimerResearch ? player.ptlist : city.tlist).push_back(work);
         });
         const std::vector<Promise> promises = promisesOf(item.desc);
         keeps(item.name, promises, [&, id = id] {

@@ -1,6 +1,6 @@
 // What the game shows between two answers is what the server has.
-#include "game/data/vocabulary.h"
 #include "game/data/formulas/market.h"
+#include "game/data/vocabulary.h"
 #include "game/net/CMainLoop.h"
 #include "game/ui/city/UI_Trade.h"
 #include "game/ui/group/GroupTech.h"
@@ -82,8 +82,8 @@ TEST_F(Stores, FollowWhatTroopsBringAndWhatAPolicyNoLongerGives) {
         player.ptlist.push_back({.timerid = game.world.newId(),
                                  .tbtime = game.now(),
                                  .tftime = game.now() + 60'000,
-                                 .ttype = Timer::Policy,
-                                 .tpara1 = Timer::PolicyInEffect,
+                                 .ttype = TimerPolicy,
+                                 .tpara1 = PolicyActive,
                                  .tpara3 = ThirdBuilder});
     });
     EXPECT_EQ(ada.text("ui_hud:3500/2"), "0/3");
@@ -91,7 +91,7 @@ TEST_F(Stores, FollowWhatTroopsBringAndWhatAPolicyNoLongerGives) {
         Troop home{.tid = game.world.newId(), .player = player.id, .cid = city.cityid};
         home.mid = city.map;
         home.cell = home.from = city.cell + 1;
-        home.ts = Troop::March;
+        home.ts = Troop::Marching;
         home.tat = Troop::Withdraw;
         home.cargo.crop = 15000;
         home.army = {{30101, 1000}};

@@ -38,8 +38,8 @@ TEST(JavaMachine, PlaysTheLibraryAndServesIt) {
     hub().pause();
     tour.server.with("Ada", [](server::Game& game, server::Player& ada) {
         constexpr int Technology = 20702;
-        ada.ptlist.push_back({game.world.newId(), game.now(), game.now() + 3'600'000, server::Timer::Research,
-                              Technology, ada.uccid});
+        ada.ptlist.push_back(
+            {game.world.newId(), game.now(), game.now() + 3'600'000, TimerResearch, Technology, ada.uccid});
     });
 
     const int port = tour.server.port();

@@ -264,7 +264,7 @@ TEST_F(Lists, FetchTheHistoryPageByPageAndOnlyIntoItsTab) {
     for (int batch = 0; batch < 15; ++batch, tour.run(0.05))
         tour.server.with("Ada", [](server::Game& game, server::Player& ada) {
             for (int kind :
-                 {server::Intel::FightReport, server::Intel::SpyReport, server::Intel::GarrisonDone})
+                 {server::Intel::PlunderReport, server::Intel::SpyReport, server::Intel::GarrisonResult})
                 game.remember(ada, {.uitype = kind});
         });
     theatre.tellNews();

@@ -178,7 +178,7 @@ TEST_F(Reports, TellOfATransportAsItArrivedAndOfPractice) {
 TEST_F(Reports, TellOfAMarchThatFoundNobodyToFight) {
     const int64_t troop =
         theatre.send({Troop::Rob, theatre.bobsCity, {{Theatre::Riflemen, 120}, {Theatre::Tanks, 35}}});
-    tour.server.with("Bob", [](Game& game, Player& bob) { game.setState(bob, server::Timer::Protected, 1); });
+    tour.server.with("Bob", [](Game& game, Player& bob) { game.setState(bob, StateNewbie, 1); });
     theatre.arrive(troop);
     theatre.openReport(0);
     EXPECT_FALSE(tour.shows(menu + "3")) << "the adviser says it";
@@ -414,7 +414,7 @@ TEST_F(Reports, SumUpAnHourAwayButNotTenMinutes) {
     theatre.send({Troop::Rob, theatre.wildLand(1), {{Theatre::Tanks, 30}}});
     tour.server.with("Ada", [](Game& game, Player& ada) {
         ada.ptlist.push_back(
-            {.timerid = 1, .tftime = game.now() + 60'000, .ttype = server::Timer::Research, .tpara1 = 20101});
+            {.timerid = 1, .tftime = game.now() + 60'000, .ttype = TimerResearch, .tpara1 = 20101});
     });
     tour.leave(3725);
     tour.opens(figures);

@@ -110,7 +110,7 @@ TEST_F(Evening, OfWarEndsWithTheSameNumbersForEverybody) {
     hub().DoClubDiplomacy(anvils, request, diplomacy::MakePeace, 0);
     wait(1200);
     expectOneTruth("at peace");
-    EXPECT_EQ(last("Dee").uitype, Intel::Flee);
+    EXPECT_EQ(last("Dee").uitype, Intel::FleeReport);
 
     agree(diplomacy::War, dee, anvils);
     wait(30);

@@ -130,7 +130,7 @@ TEST_F(Map, every_kind_of_march_arrives_and_returns) {
     const Troop garrison = world([](Game& game) { return game.world.troops.rbegin()->second; });
     EXPECT_EQ(durationText((garrison.tftime - garrison.tbtime) / 1000), time);
     sleep(300);
-    EXPECT_EQ(troop(garrison.tid)->ts, Troop::Camp);
+    EXPECT_EQ(troop(garrison.tid)->ts, Troop::Camping);
     EXPECT_EQ(city(ada.home).armies[Rifles], 10000);
 
     IntelPlayer reader(tour);
@@ -442,7 +442,7 @@ TEST_F(Map, a_pass_is_held_by_its_militia_and_then_by_its_conquerors) {
     EXPECT_FALSE(attack({{Rifles, 20}})) << "nobody is left of so few";
     const std::optional<Troop> holders = attack({{HeavyTanks, 150}});
     ASSERT_TRUE(holders);
-    EXPECT_EQ(holders->ts, Troop::Camp);
+    EXPECT_EQ(holders->ts, Troop::Camping);
 
     ada.use(pass, tool::Info);
     tour.opens("ui_aikouinfo:30000/1000/10000");

@@ -146,8 +146,8 @@ TEST_F(Books, KnowWhichPoliciesAndWarsAreOver) {
         player.ptlist.push_back({.timerid = game.world.newId(),
                                  .tbtime = game.now(),
                                  .tftime = game.now() + 600'000,
-                                 .ttype = Timer::Policy,
-                                 .tpara1 = Timer::PolicyInEffect,
+                                 .ttype = TimerPolicy,
+                                 .tpara1 = PolicyActive,
                                  .tpara3 = Builders});
         game.declareWar(*game.playerNamed("Cy"), player);
     });

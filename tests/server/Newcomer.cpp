@@ -45,7 +45,7 @@ void Newcomer::followQuests() {
     for (const GameTask& task : tasks)
         if (!ask(cmd::FinishTask, {{"tindex", task.TaskID}})) workOn(task);
     for (const Troop& troop : troops)
-        if (troop.ts == Troop::Camp)
+        if (troop.ts == Troop::Camping)
             ask(cmd::TroopMove, {{"tid", Json::Int64(troop.tid)}, {"tat", Troop::Withdraw}});
 }
 
@@ -93,7 +93,7 @@ void Newcomer::build(int32_t bid, int count) {
 
 void Newcomer::train(int32_t kind, int32_t wanted) {
     const int32_t unit = kind + me.faction;
-    if (!troops.empty() || std::ranges::count(city.tlist, Timer::Training, &Timer::ttype)) return;
+    if (!troops.empty() || std::ranges::count(city.tlist, TimerTrain, &Timer::ttype)) return;
     ask(cmd::BuildArmy, {{"aid", unit},
                          {"anum", wanted - city.armies[unit]},
                          {"buid", listOf(Json::Int64(city.best(105)->buid))}});

@@ -76,7 +76,7 @@ Ids establish(Game& game, const char* nick) {
     city.stock = {50000, 50000, 50000, 50000, 50000};
     city.armies[30101] = 200;
     city.wounded[30101] = 10;
-    city.tlist.push_back({game.world.newId(), game.now(), game.now() + 3600'000, Timer::Training, 30101, 5,
+    city.tlist.push_back({game.world.newId(), game.now(), game.now() + 3600'000, TimerTrain, 30101, 5,
                           city.blist.back().buid});
     player.ptlist.clear(); // no protection
     player.umoney = 500;

@@ -35,7 +35,7 @@ struct Siege : testing::Test {
                      .cid = attacker.uccid,
                      .officers = {901},
                      .cell = city.cell};
-            troop.ts = Troop::March;
+            troop.ts = Troop::Marching;
             troop.tat = Troop::Conquer;
             troop.army = {{Tanks, 400}};
             game.openFight(troop);

@@ -56,7 +56,7 @@ TEST_F(Marches, a_troop_turns_round_where_it_is_and_a_camp_takes_no_strange_erra
     ASSERT_EQ(refusal(march(Troop::Dispatch, own)), 0);
     server.pass(3600);
     for (int errand : {-1, 0, 99}) EXPECT_EQ(again(errand)->GetCommandStatus(), 2);
-    EXPECT_EQ(troop().ts, Troop::Camp);
+    EXPECT_EQ(troop().ts, Troop::Camping);
     EXPECT_EQ(city(home).armies[Rifles], 5900);
 }
 
@@ -313,7 +313,7 @@ TEST(Rival, robs_who_has_few_men_at_home_but_no_army_that_stands_on_guard) {
         server.with("Ada", [&](Game&, Player& player) {
             std::vector<bool> raids; // whether they succeeded
             for (const Intel& event : player.past)
-                if (event.uitype == Intel::FightReport) raids.push_back(event.uiwinner == event.uisi);
+                if (event.uitype == Intel::PlunderReport) raids.push_back(event.uiwinner == event.uisi);
             EXPECT_THAT(raids, ElementsAre(robbed));
         });
     }

@@ -11,7 +11,7 @@ TEST(Factory, GrowsWhileItTrainsButIsNotPulledDown) {
     server.with("Ada", [](server::Game& game, server::Player& player) {
         server::City& city = *game.city(player, player.uccid);
         city.blist = {{1, 10103}, {2, 10303}, {3, 10501, 840, 456}};
-        city.tlist = {{.timerid = 4, .tftime = game.now() + 3600'000, .ttype = server::Timer::Training}};
+        city.tlist = {{.timerid = 4, .tftime = game.now() + 3600'000, .ttype = TimerTrain}};
         city.tlist.front().tpara1 = 30101;
         city.tlist.front().tpara3 = 3;
     });

@@ -12,7 +12,7 @@ TEST(FiledReports, LastAsLongAsSomethingLeadsToThem) {
         const auto report = [&](Player& player) {
             const int64_t id = game.world.newId();
             game.file(id, Json::objectValue);
-            game.remember(player, {.uicid = id, .uitype = Intel::FightReport});
+            game.remember(player, {.uicid = id, .uitype = Intel::PlunderReport});
             return id;
         };
         const int64_t hers = report(quiet), shared = report(busy), forgotten = report(busy);
@@ -33,7 +33,7 @@ TEST(FiledReports, OfAWithdrawalAreReadAndSharedByTheirOwnerAlone) {
     Json::Int64 id = 0;
     local.with("Ada", [&](Game& game, Player& player) {
         game.world.groups[1].clubid = player.clubid = game.player(bob.player)->clubid = 1;
-        game.reportArrival(player, {.player = player.id, .cid = player.uccid}, Intel::Flee);
+        game.reportArrival(player, {.player = player.id, .cid = player.uccid}, Intel::FleeReport);
         id = player.past.back().uicid;
     });
     for (const int32_t command : {cmd::RefreshNoFightReport, cmd::ShareReport}) {

@@ -113,7 +113,7 @@ TEST_F(Wars, peace_brings_troops_home_and_ends_battles) {
         server.pass(3600);
         EXPECT_EQ(city(theirs).armies, armies);
         EXPECT_THAT(past(bob),
-                    ElementsAre(Field(&Intel::uitype, arrived ? Intel::ConquestReport : Intel::Flee)));
+                    ElementsAre(Field(&Intel::uitype, arrived ? Intel::ConquestReport : Intel::FleeReport)));
     }
 }
 

@@ -31,7 +31,7 @@ public:
         }
         look();
         raids = std::ranges::count_if(me.past, [&](const Intel& event) {
-            return event.uitype == Intel::FightReport && event.uisi != me.id && event.uitime >= morning;
+            return event.uitype == Intel::PlunderReport && event.uisi != me.id && event.uitime >= morning;
         });
         const auto ofCareer = [this](int32_t id) {
             return tables().GetGameTaskByID(id)->TaskTypes == quest::Career;
@@ -118,7 +118,7 @@ private:
     }
 
     void develop() {
-        if (std::ranges::count(city.tlist, Timer::Construction, &Timer::ttype) > 1) return;
+        if (std::ranges::count(city.tlist, TimerBuild, &Timer::ttype) > 1) return;
         const GameBuilding* cheapest = nullptr;
         const Building* grows = nullptr;
         const auto consider = [&](int32_t bid, const Building* old) {
@@ -138,7 +138,7 @@ private:
     }
 
     void research() {
-        if (std::ranges::count(me.ptlist, Timer::Research, &Timer::ttype)) return;
+        if (std::ranges::count(me.ptlist, TimerResearch, &Timer::ttype)) return;
         const GameBuilding* cheapest = nullptr;
         for (const auto& [id, record] : tables().All<GameBuilding>())
             if (id > 20000 && !has(id) && has(record.bdep) && (!cheapest || record.bcgold < cheapest->bcgold))
@@ -189,7 +189,7 @@ private:
     bool recruit(int32_t id, int most) {
         const GameArmy& unit = *tables().GetGameArmyByID(id);
         int count = std::min(most - city.armies[id], int(city.pnum / unit.bcpopu));
-        if (count < 1 || std::ranges::count(city.tlist, Timer::Training, &Timer::ttype) || !has(unit.adep))
+        if (count < 1 || std::ranges::count(city.tlist, TimerTrain, &Timer::ttype) || !has(unit.adep))
             return false;
         Json::Value factories;
         for (const Building& each : city.blist)
@@ -200,7 +200,7 @@ private:
 
     // The best unit whose needs are met, for half of what there is.
     void recruit() {
-        if (!troops.empty() || std::ranges::count(city.tlist, Timer::Training, &Timer::ttype)) return;
+        if (!troops.empty() || std::ranges::count(city.tlist, TimerTrain, &Timer::ttype)) return;
         for (int32_t kind : {306, 305, 304, 301})
             if (recruit(kind * 100 + me.faction, 1'000'000)) return;
     }

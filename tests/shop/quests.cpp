@@ -162,8 +162,7 @@ TEST_F(Quests, AnEventsTasksArePaidOnceOrAgainAndAgain) {
     };
     ada.arrange([](Game& game, Player& player, City& city) {
         player.did(server::Deed::BattleWon, 7);
-        city.tlist.push_back(
-            {.tftime = game.now(), .ttype = server::Timer::Training, .tpara1 = 30101, .tpara2 = 230});
+        city.tlist.push_back({.tftime = game.now(), .ttype = TimerTrain, .tpara1 = 30101, .tpara2 = 230});
     });
     ada.open(HUD::Events, "ui_huodong");
     EXPECT_EQ(standing(10001), "(0/10) Under way");

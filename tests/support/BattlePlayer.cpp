@@ -38,7 +38,7 @@ int64_t BattlePlayer::besiege(const Siege& siege) {
         troop.officers = enlist(game, attacker, siege.officers);
         troop.mid = city.map;
         troop.cell = cell = city.cell;
-        troop.ts = Troop::March;
+        troop.ts = Troop::Marching;
         troop.tat = Troop::Conquer;
         troop.army = siege.army;
         const std::vector<int64_t> staff = enlist(game, defender, siege.officers);

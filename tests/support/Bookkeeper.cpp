@@ -96,8 +96,8 @@ const auto itself = [](const auto& value) { return line(value); };
 
 // Of a player's timers those that change what he can do.
 std::string state(int kind, int64_t what, int64_t of) {
-    const bool counts = kind == Timer::Research || kind == Timer::WarDeclared || kind == Timer::Policy ||
-                        kind == Timer::State;
+    const bool counts =
+        kind == TimerResearch || kind == TimerWarDeclared || kind == TimerPolicy || kind == TimerState;
     return counts ? line(kind, what, of) : "";
 }
 

@@ -13,7 +13,7 @@ City& capitalOf(Game& game, const Player& player) { return *game.city(player, pl
 
 void arm(Game& game, Player& player, int officers) {
     City& city = capitalOf(game, player);
-    std::erase_if(player.ptlist, [](const Timer& timer) { return timer.tpara1 == Timer::Protected; });
+    std::erase_if(player.ptlist, [](const Timer& timer) { return timer.tpara1 == StateNewbie; });
     for (int i = 0; i < officers; ++i)
         player.officers.push_back({.offiid = game.world.newId(),
                                    .ofname = 1001 + i,
@@ -83,7 +83,7 @@ int64_t Theatre::send(const March& march) {
 
 void Theatre::arrive(int64_t troop) {
     tour.server.with([=](Game& game) {
-        if (!game.world.troops.contains(troop) || game.world.troops.at(troop).ts != Troop::March) return;
+        if (!game.world.troops.contains(troop) || game.world.troops.at(troop).ts != Troop::Marching) return;
         game.world.troops.at(troop).tftime = game.now();
         game.advance(game.now());
     });

@@ -24,7 +24,7 @@ void setUpBrigade(LocalServer& server) {
         for (int i = 0; i < 9; ++i) {
             const int64_t report = game.world.newId();
             server::Player& member = *game.playerNamed(nicks[size_t(i % 4)]);
-            game.remember(member, {.uicid = report, .uitype = server::Intel::FightReport});
+            game.remember(member, {.uicid = report, .uitype = server::Intel::PlunderReport});
             game.file(report, object({{"rtype", 1},
                                       {"btype", i % 2 ? 8 : 16},
                                       {"brr", 1 - i % 3},

@@ -357,7 +357,7 @@ static void visitWholeTree(Tour& tour, Governor& ada) {
         for (const auto& [id, record] : game.rules.tables.All<GameBuilding>())
             if (id > 20000 && id != 20405) player.techs.insert(id);
         player.ptlist.push_back({game.world.newId(), game.now() - 3'600'000, game.now() + 5'400'000,
-                                 Timer::Research, 20405, city.cityid});
+                                 TimerResearch, 20405, city.cityid});
         player.items = {{300401, 5}};
     });
     ada.enter(HUD::TechCenter);

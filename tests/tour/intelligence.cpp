@@ -174,7 +174,7 @@ static const Area reports("reports", 26, readReports, true, false);
 // The row of a march that found nobody to fight only speaks; its page opens by a call.
 static void findNobody(Tour& tour) {
     Theatre theatre(tour);
-    tour.server.with("Bob", [](Game& game, Player& bob) { game.setState(bob, server::Timer::Protected, 1); });
+    tour.server.with("Bob", [](Game& game, Player& bob) { game.setState(bob, StateNewbie, 1); });
     for (const Counts& army : {Counts{{Theatre::Riflemen, 20}}, tenKinds(1)}) {
         theatre.arrive(theatre.send({Troop::Rob, theatre.bobsCity, army}));
         theatre.openReport(0);
@@ -210,7 +210,7 @@ static void comeBack(Tour& tour) {
         for (int technology : {20101, 20301, 20401, 21001, 21801})
             ada.ptlist.push_back({.timerid = game.world.newId(),
                                   .tftime = game.now() + 60'000,
-                                  .ttype = Timer::Research,
+                                  .ttype = TimerResearch,
                                   .tpara1 = technology});
     });
     tour.leave(3725);

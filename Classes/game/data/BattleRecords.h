@@ -29,11 +29,14 @@ struct GameCampaignTroop : QV7GameDataBase {
     GameCampaignTroop() : QV7GameDataBase(26) {}
 
     int32_t battleid{};
-    int32_t battletype{}; // 1 field, 2 enemy city
+    int32_t battletype{};
     std::string name;
     IdCounts myal, eyal; // own and enemy units
     int32_t camp{};
     IdList myoffi, eyoffi;
+
+    bool isInTheField() const { return battletype == 1; }
+    bool isForACity() const { return battletype == 2; }
 };
 
 // An arrow that draws itself over the picture of a campaign battle.

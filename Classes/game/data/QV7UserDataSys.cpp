@@ -15,6 +15,7 @@
 #include "game/data/UserTroop.h"
 #include "game/data/UserVote.h"
 #include "game/data/cells.h"
+#include "game/data/formulas/groups.h"
 
 #include <algorithm>
 
@@ -150,7 +151,7 @@ std::array<int32_t, 9> QV7UserDataSys::SquaresOfWindow(int32_t cell) {
 
 void QV7UserDataSys::AddTopInfo(int32_t kind, std::unique_ptr<TopInfo>&& entry) {
     auto& list = tops[kind];
-    bool ranked = entry->type == 1 || entry->type == 8;
+    bool ranked = entry->type == membership::OfGroups || entry->type == membership::OfPower;
     bool listed =
         std::any_of(list.begin(), list.end(), [&](auto& top) { return top->rankedId == entry->rankedId; });
     if (list.empty() || (ranked && !listed)) list.push_back(std::move(entry));

@@ -2,6 +2,7 @@
 #include "engine/core/clock.h"
 #include "engine/core/store.h"
 #include "game/data/DataCalls.h"
+#include "game/data/GridType.h"
 #include "game/data/RuleInputs.h"
 #include "game/data/UserGrid.h"
 #include "game/data/UserIntelligence.h"
@@ -60,7 +61,9 @@ bool UI_DataSimulate::checkcitytechcenterisresearching() const {
 bool UI_DataSimulate::isSelfHegemony() const { return policyActive(13); }
 bool UI_DataSimulate::isSelfIsolated() const { return policyActive(15); }
 
-static bool isCityOrBase(const UserGrid* grid) { return grid && (grid->type == 1 || grid->type == 19); }
+static bool isCityOrBase(const UserGrid* grid) {
+    return grid && (grid->type == ground::City || grid->type == ground::Base);
+}
 
 bool UI_DataSimulate::CheckCityNearby(int32_t cell) const {
     for (int32_t step : {1, -1, MapWidth, -MapWidth})
@@ -98,7 +101,7 @@ bool UI_DataSimulate::CheckIsCityConquerFight(int64_t fightId) const {
     for (auto& [id, entry] : store().GetIntelMap()) {
         if (entry->subjectId != fightId) continue;
         auto grid = store().GetUserGridByID(entry->targetCell);
-        return grid && grid->type == 1;
+        return grid && grid->type == ground::City;
     }
     return true;
 }

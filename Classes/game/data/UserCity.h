@@ -59,13 +59,14 @@ struct _timer {
 
 // Kinds of `_timer` that the client tells apart.
 enum TimerKind : int32_t {
-    TimerBuild = 1,    // para1 target building id, para2 x, para3 y
-    TimerTrain = 3,    // para1 unit id, para2 count, para3 the factory's unique id
-    TimerResearch = 4, // para1 technology id, para2 city id
-    TimerDrink = 7,
-    TimerMine = 8,
-    TimerWarDeclared = 10,
-    TimerState = 11, // para1 says which: see TimerStateKind
+    TimerBuild = 1,        // para1 target building id, para2 x, para3 y
+    TimerTrain = 3,        // para1 unit id, para2 count, para3 the factory's unique id
+    TimerResearch = 4,     // para1 technology id, para2 city id
+    TimerDrink = 7,        // para1 drink, para2 how many today; it finished with the last one
+    TimerMine = 8,         // para1 cell, para3 what was taken; it finished when the count began
+    TimerWarDeclared = 10, // para2 the enemy's id, para3 his cell
+    TimerState = 11,       // para1 says which: see TimerStateKind
+    TimerPolicy = 12,      // para1 says what of it: see PolicyTimer
     TimerMonthCard = 14,
 };
 
@@ -78,10 +79,10 @@ enum TimerStateKind : int64_t {
     StateCityMoved = 10, // para2 the city's id
 };
 
-// First parameter of a policy's timer, whatever its kind.
+// First parameter of a policy's timer.
 enum PolicyTimer : int64_t {
-    PolicyActive = 4 /* para3 policy id */,
-    PolicyCooldown = 5 /* para2 policy id */
+    PolicyActive = 4,  // para3 policy id
+    PolicyCooldown = 5 // para2 policy id
 };
 
 // A queued order of a city.
@@ -123,7 +124,7 @@ public:
     int32_t region = 0;          // "cityrid": 0 on the newcomers' map
     int32_t x = 0;               // "cposx"
     int32_t y = 0;               // "cposy"
-    int32_t type = 0;            // "ctype": 1 city, 2 military base
+    int32_t type = 0;            // "ctype": a city::Type
 
     std::list<int64_t> officerIdList;         // "offilist": officers stationed here
     std::list<int64_t> hireableOfficerIdList; // "wofflist": officers on offer in the club

@@ -71,6 +71,34 @@ enum Kind : int32_t {
 };
 }
 
+namespace news { // what a server tells unasked with a heartbeat: "mt"
+enum Kind : int32_t {
+    Restart = 1,
+    RestartToo,
+    NewMail,
+    OtherMap,
+    GameOver,
+    NewIntelligence,
+    CityLost,
+    Overlord
+};
+}
+
+namespace colour {                                      // UserGrid::colour: whose something is
+enum Colour : int32_t { Nobody, Own, Friendly, Enemy }; // friendly are the player's group and its allies
+}
+
+namespace figure { // _trooptrack::kind: how the map shows a march
+enum Figure : int32_t {
+    Dispatch = 0,
+    Scouts = 1,
+    Conquerors = 2,
+    Raiders = 4,
+    Convoy = 22,
+    Hostile = 0x20000
+};
+}
+
 namespace mails { // UserMail::kind and gift
 enum Kind : int32_t { Inbox = 1, Outbox, System, BattleLog, Group, GroupNotice = 7, Welcome };
 enum Gift : int32_t { NoGift = -1, GiftWaiting = 1, GiftTaken };

@@ -226,5 +226,8 @@ enum Message {
     CityNotAttackable = 248,
     NoRoomForTroops = 249,
     OtherCityLost = 250,
+    NoMoveOrder = 251,
+    AskGroupWar = 252,
+    AskEndAlliance = 253,
 };
 }

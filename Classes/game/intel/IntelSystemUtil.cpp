@@ -26,7 +26,6 @@ using Entry = IntelSystemUtil::Entry;
 namespace {
 
 constexpr int NoGroundGiven = 50;
-constexpr int PlunderBit = 8, ConquestBit = 16; // of a battle's type
 
 struct Look {
     const char* icon = "send";
@@ -114,7 +113,9 @@ int IntelSystemUtil::GetReportRequestType(Entry entry) { return lookOf(entry).re
 std::string IntelSystemUtil::GetIconFile(Entry entry) { return iconFile(lookOf(entry).icon); }
 
 std::string IntelSystemUtil::GetIconFileReport(int battleType) {
-    return iconFile(battleType & PlunderBit ? "Plunder" : battleType & ConquestBit ? "Conquer" : "battle");
+    return iconFile(battleType & FightReport::Raid    ? "Plunder"
+                    : battleType & FightReport::Siege ? "Conquer"
+                                                      : "battle");
 }
 
 std::string IntelSystemUtil::GetTypeString(Entry entry) {
@@ -127,9 +128,9 @@ std::string IntelSystemUtil::GetTypeString(Entry entry) {
 std::string IntelSystemUtil::GetSubtypeString(Entry entry) { return kindText(lookOf(entry).subtype); }
 
 std::string IntelSystemUtil::GetSubtypeStringReport(int battleType) {
-    return kindText(battleType & PlunderBit    ? "mapreport"
-                    : battleType & ConquestBit ? "conquerreport"
-                                               : "march");
+    return kindText(battleType & FightReport::Raid    ? "mapreport"
+                    : battleType & FightReport::Siege ? "conquerreport"
+                                                      : "march");
 }
 
 std::string IntelSystemUtil::getReportTypeString(int reportKind) {

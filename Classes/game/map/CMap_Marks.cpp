@@ -3,6 +3,7 @@
 #include "engine/gfx/fonts.h"
 #include "engine/scene/SpriteBatch.h"
 #include "game/data/DataCalls.h"
+#include "game/data/kinds.h"
 #include "game/map/CMap.h"
 #include "game/map/MapClouds.h"
 
@@ -103,20 +104,27 @@ void CMap::placeIcons() {
 
 namespace {
 
+constexpr int AnyOther = figure::Dispatch;
 struct FigureLook {
     bool isEnemy;
-    int kind; // of the march; 0: any other
+    int kind;
     const char* picture;
 };
 constexpr FigureLook looks[] = {
-    {false, 1, "invest"},   {false, 2, "conquer"},     {false, 4, "map"},          {false, 22, "transport"},
-    {false, 0, "dispatch"}, {true, 1, "invest_enemy"}, {true, 2, "conquer_enemy"}, {true, 0, "map_enemy"},
+    {false, figure::Scouts, "invest"},
+    {false, figure::Conquerors, "conquer"},
+    {false, figure::Raiders, "map"},
+    {false, figure::Convoy, "transport"},
+    {false, AnyOther, "dispatch"},
+    {true, figure::Scouts, "invest_enemy"},
+    {true, figure::Conquerors, "conquer_enemy"},
+    {true, AnyOther, "map_enemy"},
 };
 
 size_t lookOf(const _trooptrack& track) {
     const int kind = track.kind & 0xffff;
     auto fits = [&](const FigureLook& look) {
-        return look.isEnemy == track.isEnemy() && (look.kind == kind || look.kind == 0);
+        return look.isEnemy == track.isEnemy() && (look.kind == kind || look.kind == AnyOther);
     };
     return size_t(std::ranges::find_if(looks, fits) - looks);
 }

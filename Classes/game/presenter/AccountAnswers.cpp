@@ -1,6 +1,7 @@
 #include "MainScene.h"
 #include "base/bounded.h"
 #include "engine/scene/Node.h"
+#include "game/data/refusals.h"
 #include "game/map/CMap.h"
 #include "game/presenter/Handlers.h"
 #include "game/presenter/Readers.h"
@@ -18,16 +19,15 @@
 namespace answers {
 
 static void loginRefused(LoginPresenter& game, int reason) {
-    constexpr int forGood = 1, forNow = 3;
-    const bool mayPass = reason != forGood && reason != forNow;
+    const bool forGood = reason == refusal::SignInAgain, forNow = reason == refusal::ServerClosed;
+    const bool mayPass = !forGood && !forNow;
     if (mayPass && ++game.refusedLogins < 2) return game.OnConnected();
     game.refusedLogins = 0;
-    if (reason == forGood) return say(msg::LoginRefused, Information); // restarts the game
-    if (hub().hud && hub().hud->isRunning) // there is no log-in screen to give back
+    if (forGood) return say(msg::LoginRefused, Information); // restarts the game
+    if (hub().hud && hub().hud->isRunning)                   // there is no log-in screen to give back
         return ask(
-            reason == forNow ? msg::ServerClosed : msg::LoginRefused, [] { hub().restartGame(false); },
-            Information);
-    if (reason == forNow) say(msg::ServerClosed);
+            forNow ? msg::ServerClosed : msg::LoginRefused, [] { hub().restartGame(false); }, Information);
+    if (forNow) say(msg::ServerClosed);
     UI_Login::getInstance()->enterGame();
 }
 
@@ -143,9 +143,8 @@ void codeSent(LoginPresenter&, const BaseResponse& answer, JsonView) {
 }
 
 void accountRegistered(LoginPresenter&, const BaseResponse& answer, JsonView body) {
-    constexpr int otherReason = 3;
     int reason = failed(answer) ? body["ecode"].integer() : 0;
-    if (failed(answer) && !reason) reason = otherReason;
+    if (failed(answer) && !reason) reason = refusal::OtherReason;
     UI_Register::getInstance()->registerNewuserCallback(reason);
 }
 

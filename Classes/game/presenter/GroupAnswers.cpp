@@ -1,6 +1,7 @@
 #include "base/bounded.h"
 #include "engine/core/log.h"
 #include "game/data/QV7GameDataSys.h"
+#include "game/data/refusals.h"
 #include "game/net/Section.h"
 #include "game/presenter/Handlers.h"
 #include "game/presenter/Readers.h"
@@ -45,10 +46,10 @@ void invited(LoginPresenter&, const BaseResponse& answer, JsonView) {
 }
 
 static void sayWhyNotJoined(int reason) {
-    if (reason == -1) say(msg::Failed);
-    if (reason == -2) say(msg::GroupFull);
-    if (reason == -3) say(msg::PlayerHasGroup);
-    if (reason == -4) say(msg::GroupTooSoon);
+    if (reason == refusal::JoiningFailed) say(msg::Failed);
+    if (reason == refusal::GroupFull) say(msg::GroupFull);
+    if (reason == refusal::InGroup) say(msg::PlayerHasGroup);
+    if (reason == refusal::LeftTooSoon) say(msg::GroupTooSoon);
 }
 
 void joined(LoginPresenter& game, const BaseResponse& answer, JsonView body) {

@@ -1,5 +1,6 @@
 #include "base/bounded.h"
 #include "engine/core/clock.h"
+#include "game/data/kinds.h"
 #include "game/net/Section.h"
 #include "game/presenter/Handlers.h"
 #include "game/presenter/Readers.h"
@@ -38,22 +39,23 @@ static void reportsCame(LoginPresenter& game) {
 }
 
 // A restart takes map, screens and data away: the news after it do without them.
-static void hear(LoginPresenter& game, JsonView news) {
-    switch (news["mt"].integer()) {
-    case 1:
-    case 2:
+static void hear(LoginPresenter& game, JsonView item) {
+    switch (item["mt"].integer()) {
+    case news::Restart:
+    case news::RestartToo:
         if (hub().hud) hub().restartGame(false);
         return;
-    case 3:
+    case news::NewMail:
         if (UI_Chat* chat = UI_Chat::existing()) chat->ShowMailRemind();
         return;
-    case 4:
+    case news::OtherMap:
         if (hub().map) say(msg::OtherMap, Information);
         return;
-    case 5: return UI_GameOver::getInstance()->showGameOver(news["mp1"].big(), news["mp2"].text());
-    case 6: return reportsCame(game);
-    case 7: return cityLost(game, news["mp1"].big());
-    case 8: game.RefreshOverlord(then::OverlordNews); return;
+    case news::GameOver:
+        return UI_GameOver::getInstance()->showGameOver(item["mp1"].big(), item["mp2"].text());
+    case news::NewIntelligence: return reportsCame(game);
+    case news::CityLost: return cityLost(game, item["mp1"].big());
+    case news::Overlord: game.RefreshOverlord(then::OverlordNews); return;
     }
 }
 
@@ -63,7 +65,7 @@ void heartbeat(LoginPresenter& game, const BaseResponse&, JsonView body) {
     if (!UI_Login::getInstance()->gameLoaded) return;
     if (hub().hud && body.has("stime")) hub().hud->resetdeltatime(bounded(body["stime"]));
     freeCity();
-    for (JsonView news : objects(body["ml"])) hear(game, news);
+    for (JsonView item : objects(body["ml"])) hear(game, item);
 }
 
 void chatLine(LoginPresenter& game, const BaseResponse&, JsonView body) {

@@ -44,11 +44,10 @@ void readPlayers(JsonView list) {
 }
 
 MapGridOwnerInfo readOwner(JsonView row) {
-    constexpr int own = 1, allied = 2;
     const bool isGroup = row["gt"].integer() == ground::FamousCity;
     const int colour = row["ccolor"].integer();
     return {row[isGroup && row.has("clubid") ? "clubid" : "gwid"].big(), nameOf(row["oname"]),
-            isGroup && colour == own ? allied : colour};
+            isGroup && colour == colour::Own ? colour::Friendly : colour};
 }
 
 Owners readOwners(const std::vector<JsonView>& rows) {
@@ -162,7 +161,7 @@ void readColours(JsonView body) {
             UserGrid* grid = store().GetUserGridByID(row["mpp"][i].integer());
             if (!grid) continue;
             grid->colour = row["mpc"][i].integer();
-            grid->flag = grid->colour != 1 && grid->colour != 2;
+            grid->flag = grid->colour != colour::Own && grid->colour != colour::Friendly;
             if (hub().map) hub().map->SetGridFlag(grid->id, grid->flag);
         }
     }

@@ -1,6 +1,7 @@
 #include "base/bounded.h"
 #include "game/data/NpcCityInfo.h"
 #include "game/data/UserGrid.h"
+#include "game/data/refusals.h"
 #include "game/map/CMap.h"
 #include "game/map/CMiniMap.h"
 #include "game/map/UI_GroupMap.h"
@@ -20,21 +21,18 @@ template<class List, class Same> static void eraseFirst(List& list, Same same) {
     if (found != list.end()) list.erase(found);
 }
 
+static void sayWhyNotGivenUp(int reason) {
+    using enum refusal::GivingUp;
+    if (reason < NotOwn || reason > LastCity) return;
+    say(reason == BattleThere   ? msg::CannotGiveUpInBattle
+        : reason == TroopsThere ? msg::RecallTroopsFirst
+        : reason == Capital     ? msg::CapitalStays
+        : reason == LastCity    ? msg::KeepOneCity
+                                : msg::CannotGiveUp);
+}
+
 void gridAbandoned(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
-    if (failed(answer)) {
-        using namespace msg;
-        constexpr int messages[] = {0,
-                                    CannotGiveUp,
-                                    CannotGiveUp,
-                                    CannotGiveUpInBattle,
-                                    RecallTroopsFirst,
-                                    CapitalStays,
-                                    CannotGiveUp,
-                                    KeepOneCity};
-        const int reason = body["ecode"].integer();
-        if (reason > 0 && reason < int(std::size(messages))) say(messages[reason]);
-        return;
-    }
+    if (failed(answer)) return sayWhyNotGivenUp(body["ecode"].integer());
     const int cell = game.actionGrid;
     refreshMap(game, cell, 2);
     if (UserGrid* grid = store().GetUserGridByID(cell)) {

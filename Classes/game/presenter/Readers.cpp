@@ -236,12 +236,12 @@ void readShop(JsonView body, ShopState& shop) {
 
 void setTechnologyLevel(UserCity& city, int level) {
     level = std::clamp(level, 0, 99);
-    constexpr int32_t series = 107;
-    const auto centre = std::ranges::find(city.buildingList, series, &UserBuilding::series);
+    using series::Laboratory;
+    const auto centre = std::ranges::find(city.buildingList, Laboratory, &UserBuilding::series);
     if (centre == city.buildingList.end()) {
-        if (level) city.buildingList.push_back({.id = series * 100 + level});
+        if (level) city.buildingList.push_back({.id = Laboratory * 100 + level});
     } else if (level) {
-        centre->id = series * 100 + level;
+        centre->id = Laboratory * 100 + level;
     } else {
         city.buildingList.erase(centre);
     }

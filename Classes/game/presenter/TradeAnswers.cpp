@@ -1,6 +1,8 @@
 #include "base/bounded.h"
 #include "engine/core/clock.h"
 #include "game/data/UserTrade.h"
+#include "game/data/formulas/market.h"
+#include "game/data/refusals.h"
 #include "game/net/Section.h"
 #include "game/presenter/Handlers.h"
 #include "game/presenter/Readers.h"
@@ -14,8 +16,7 @@ using section::CityState;
 static constexpr int64_t threeDays = 3 * 86400;
 
 static void refreshMarket(LoginPresenter& game) {
-    constexpr int allGoods = 63;
-    game.RefreshTradeInfo(allGoods, eng::clk::sec() - threeDays, serverSeconds() + 10);
+    game.RefreshTradeInfo(formulas::OwnOffers, eng::clk::sec() - threeDays, serverSeconds() + 10);
 }
 
 // What is sold leaves the capital, and what is bought comes there.
@@ -61,7 +62,9 @@ void offers(LoginPresenter& game, const BaseResponse&, JsonView body) {
 void deal(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
     if (failed(answer)) {
         const int reason = body["ecode"].integer();
-        if (reason >= 1 && reason <= 3) say(msg::OfferGone + reason - 1, Information);
+        if (reason == refusal::OfferGone) say(msg::OfferGone, Information);
+        if (reason == refusal::OfferTooDear) say(msg::OfferTooDear, Information);
+        if (reason == refusal::OwnOffer) say(msg::OwnOffer, Information);
         return;
     }
     store().DelTradeByID(body["tid"].big());

@@ -123,7 +123,7 @@ void intelligence(LoginPresenter& game, const BaseResponse&, JsonView body) {
     std::vector<int64_t> moving;
     for (JsonView row : objects(body["uiList"])) {
         auto entry = readEntry(row);
-        if (entry->kind <= 9 || entry->kind == 24 || entry->kind == 25) moving.push_back(entry->subjectId);
+        if (entry->kind < intel::FightWarning || entry->isMarch()) moving.push_back(entry->subjectId);
         store().InsertUserIntelByID(entry->id, std::move(entry));
     }
     if (!moving.empty()) {

@@ -107,15 +107,13 @@ void UI_Battle::showFightKeyPoint() const {
 }
 
 void UI_Battle::startbattlefight() {
-    enum { InTheField = 1, ForACity };
     const GameCampaignTroop* troop = tables().GetGameCampaignTroop(battleId);
     closebattlelayout();
-    if (!troop || (troop->battletype != InTheField && troop->battletype != ForACity)) return;
+    if (!troop || !(troop->isInTheField() || troop->isForACity())) return;
     Local_Fight_Center* center = Local_Fight_Center::getInstance();
     const fight::Battle sides = fight::campaignBattle(tables(), *troop);
     center->setSides(sides.attacker, sides.defender);
-    center->initiallocalfight(troop->battletype == ForACity ? Local_Fight_Type::AttackCity
-                                                            : Local_Fight_Type::Attack,
+    center->initiallocalfight(troop->isForACity() ? Local_Fight_Type::AttackCity : Local_Fight_Type::Attack,
                               Local_Fight_Initial_Type::Campaign, fight::weather::ofCampaign(battleId));
 }
 

@@ -4,6 +4,7 @@
 #include "game/data/UserSelfInfo.h"
 #include "game/data/formulas/land.h"
 #include "game/data/kinds.h"
+#include "game/data/refusals.h"
 #include "game/data/vocabulary.h"
 #include "game/fight/FightSysManager.h"
 #include "game/fight/campaign/UI_Battle.h"
@@ -148,6 +149,7 @@ void UI_Warning::doCancel() {
 void UI_Warning::showMessageBoxbyErrorList(int error) {
     using namespace msg;
     static constexpr int messages[] = {
+        // by refusal::March, from the first one
         RefusedTarget,        RefusedNoTroops, CityOutOfTouch,       RefusedTroopsMissing,
         RefusedOfficerOnDuty, RefusedCrop,     RefusedOil,           RefusedFurtherTroop,
         RefusedArmySize,      RefusedLoad,     RefusedGoods,         PlaceChangedHands,
@@ -155,7 +157,8 @@ void UI_Warning::showMessageBoxbyErrorList(int error) {
         RefusedMoreLand,      NoTroopThere,    CannotRecall,         NoWay,
         NotWhileProtected,    PlayerIsNeutral, OnlyHolderMayStation, CityNotAttackable,
         NoRoomForTroops};
-    if (error < 1 || error > int(std::size(messages))) return;
-    const int message = messages[error - 1];
+    static_assert(std::size(messages) == refusal::GarrisonFull);
+    if (error < refusal::NoTarget || error > refusal::GarrisonFull) return;
+    const int message = messages[error - refusal::NoTarget];
     say(message, message == msg::CityOutOfTouch || message == msg::PlaceChangedHands ? Information : Notice);
 }

@@ -10,7 +10,6 @@
 #include "game/ui/group/mail/UI_SocialInfo.h"
 #include "game/ui/kit/kit.h"
 
-enum Message { AskGroupWar = 252, AskEndAlliance };
 enum { Card = 166, Joining = 136, Diplomacy = 163 };
 enum { Apply = 132, Applied = 133, AcceptInvitation = 90000, RefuseInvitation = 90005 };
 
@@ -157,8 +156,8 @@ void UI_Groupinfo::negotiate(int step, int64_t with) {
         hub().DoClubDiplomacy(groups::ownId(), with, step, then::AskGroupForHub);
         closemenu();
     };
-    if (step == diplomacy::War) return ask(AskGroupWar, take);
-    if (step == diplomacy::EndAlliance) return ask(AskEndAlliance, take);
+    if (step == diplomacy::War) return ask(msg::AskGroupWar, take);
+    if (step == diplomacy::EndAlliance) return ask(msg::AskEndAlliance, take);
     take();
 }
 

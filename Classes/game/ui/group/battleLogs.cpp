@@ -1,5 +1,6 @@
 #include "game/ui/group/battleLogs.h"
 
+#include "game/fight/model/FightReport.h"
 #include "game/intel/IntelSystemUtil.h"
 #include "game/intel/IntelligenceSystem.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
@@ -7,7 +8,7 @@
 #include "game/ui/kit/kit.h"
 
 void showBattle(const BattleViews& views, const _battlereport& battle) {
-    enum { Raid = 8, Conquest = 16 };
+    using enum FightReport::Type;
     const bool decided = battle.winner == battle.attacker || battle.winner == battle.defender;
     const auto showSide = [&](const BattleViews::Side& side, const std::string& nick,
                               const std::string& group, bool won) {
@@ -17,7 +18,7 @@ void showBattle(const BattleViews& views, const _battlereport& battle) {
     };
     showSide(views.attacker, battle.attacker, battle.attackerGroup, battle.winner == battle.attacker);
     showSide(views.defender, battle.defender, battle.defenderGroup, battle.winner != battle.attacker);
-    if (battle.kind & (Raid | Conquest))
+    if (battle.kind & (Raid | Siege))
         views.kind.text(text("intel", battle.kind & Raid ? "intel_type_map" : "intel_type_conquer"));
     views.place.text("(" + std::to_string(cellX(battle.cell)) + "," + std::to_string(cellY(battle.cell)) +
                      ")");

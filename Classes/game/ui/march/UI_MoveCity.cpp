@@ -6,8 +6,6 @@
 #include "game/ui/march/UIMarch.h"
 #include "game/ui/shop/UI_Emall.h"
 
-static constexpr int NoRelocationOrder = 251; // a message
-
 void UI_MoveCity::showmenu(int cell) {
     target = cell;
     offer(currentCityId(), [](const UserCity& city) { return city.type != city::Base; });
@@ -22,7 +20,7 @@ void UI_MoveCity::confirm() {
     if (rules().GetMoveCityCD(chosenCity) > 0) return say(msg::CityNotMoved);
     if (!rules().CanMoveCity(chosenCity)) return;
     if (!self().itemCounts.contains(formulas::RelocationOrder))
-        return ask(NoRelocationOrder, [] { UI_Emall::getInstance()->showemallmenu(); });
+        return ask(msg::NoMoveOrder, [] { UI_Emall::getInstance()->showemallmenu(); });
     order([city = chosenCity, cell = target, map = store().GetUserCityByID(chosenCity)->region] {
         return hub().DoUseItem(formulas::RelocationOrder, then::CityMoved, city, cell, map);
     });

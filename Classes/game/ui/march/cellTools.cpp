@@ -13,9 +13,8 @@ using namespace tool;
 using Tools = std::set<Tool>;
 
 Relation relationTo(const UserGrid& grid) {
-    constexpr int Friendly = 2; // colour
     if (grid.ownerId == self().getPlayerID() && !famousCityOn(grid.id)) return OwnCell;
-    return grid.ownerId && grid.colour == Friendly ? GroupsCell : OthersCell;
+    return grid.ownerId && grid.colour == colour::Friendly ? GroupsCell : OthersCell;
 }
 
 bool isNeutral(const UserGrid& grid) {

@@ -1,6 +1,7 @@
 #include "game/ui/start/UI_Register.h"
 
 #include "NetSettings.h"
+#include "game/data/refusals.h"
 #include "game/ui/UI_Setting.h"
 #include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/kit/callHost.h"
@@ -250,11 +251,14 @@ void UI_Register::registerNewuserCallback(int error) {
     wayIn::stopWaiting();
     UI_Mask::getInstance()->hidemask(1);
     if (!ui) return;
-    static constexpr const char* errors[] = {nullptr, "codeerror", "mobilereged", "unknownerror"};
     if (error == 0)
         requestToken(mobile.typed(), newPassword.typed(), SecondForm);
-    else if (error > 0 && error <= 3)
-        showError(errors[error]);
+    else if (error == refusal::WrongCode)
+        showError("codeerror");
+    else if (error == refusal::AccountKnown)
+        showError("mobilereged");
+    else if (error == refusal::OtherReason)
+        showError("unknownerror");
 }
 
 void UI_Register::resetPasswordCallback(bool success) {
