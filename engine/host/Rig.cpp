@@ -123,12 +123,13 @@ void Rig::tap(Point view) {
 }
 
 Point middleOf(const Node* node) { return node->toWorld({node->size().w / 2, node->size().h / 2}); }
+Point inView(Point world) { return {world.x, Stage::designSize().h - world.y}; }
 
 bool Rig::tap(Widget* widget) {
     if (!widget) return false;
     Point middle = middleOf(widget);
     if (widgetAt(middle) != widget) return false;
-    tap({middle.x, Stage::designSize().h - middle.y});
+    tap(inView(middle));
     return true;
 }
 

@@ -49,5 +49,6 @@ private:
 };
 
 Point middleOf(const Node* node); // in the world
+Point inView(Point world);        // where a finger of the rig touches it
 
 } // namespace eng

@@ -29,10 +29,7 @@ public:
         asked();
     }
     eng::Widget* ground() { return at("bg_city:24999"); }
-    eng::Point onScreen(eng::Point place) {
-        const eng::Point at = ground()->toWorld(place);
-        return {at.x, 1080 - at.y};
-    }
+    eng::Point onScreen(eng::Point place) { return eng::inView(ground()->toWorld(place)); }
     // On the foot of the building that stands there.
     void touch(eng::Point building, eng::Point way = {}) {
         const eng::Point from = onScreen(building - eng::Point{0, 60});

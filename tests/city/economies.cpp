@@ -50,8 +50,7 @@ void compareYields(const formulas::CityEconomy& theirs) {
 Governor::Scene underPolicy(int policy) {
     return [=](Game& game, Player& player, City&) {
         std::erase_if(player.ptlist, [](const Timer& timer) { return timer.ttype == TimerPolicy; });
-        player.ptlist.push_back(
-            {game.world.newId(), game.now(), game.now() + 86'400'000, TimerPolicy, PolicyActive, 0, policy});
+        game.enact(player, policy, 86'400'000);
     };
 }
 

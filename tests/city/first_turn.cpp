@@ -18,15 +18,11 @@ protected:
     ~FirstTurn() override { EXPECT_EQ(tour.faults(), 0); }
 
     static int64_t diamonds() { return QV7UserDataSys::GetInstance()->GetSelfInfo()->getPlayerMoney(); }
-    std::string text(const std::string& place) {
-        const auto* label = dynamic_cast<eng::Label*>(tour.at(place));
-        return label ? label->text() : "(none)";
-    }
     // What the sheet below the resource bar says.
     int cropAnHour() {
         tour.tap("ui_hud:1030/#crop");
         tour.run(0.4);
-        const int made = std::stoi(text("ui_hud_resource_block:#crop/100/3"));
+        const int made = std::stoi(tour.text("ui_hud_resource_block:#crop/100/3"));
         tour.rig->tap({960, 540});
         tour.run(0.1);
         return made;
@@ -36,12 +32,8 @@ protected:
     }
     // Orders the next level of the building there and opens the ways to have it sooner.
     void upgrade(eng::Point place) {
-        player.tap(place);
-        player.useTool(HUD::UpgradeTool);
-        tour.tap("ui_accelerator:10000/1000/4");
-        tour.until([&] { return player.countdown() != ""; }, "the building grows");
-        player.tap(place);
-        player.useTool(HUD::SpeedUp);
+        player.upgrade(place);
+        player.hasten(place);
         tour.opens("ui_speedup:10000/1000/400/100000");
     }
 
@@ -88,7 +80,7 @@ TEST_F(FirstTurn, FromAnEmptyCityToItsFifthBuilding) {
     }
     const int64_t before = diamonds();
     upgrade(steelworks);
-    EXPECT_EQ(text("ui_speedup:10000/4000/100"), "2");
+    EXPECT_EQ(tour.text("ui_speedup:10000/4000/100"), "2");
     tour.tap("ui_speedup:10000/4000/200");
     tour.tap("ui_diamondsure:10000/5000");
     stands(11602);

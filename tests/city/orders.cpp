@@ -38,6 +38,10 @@ protected:
         for (const auto& order : orders) all.push_back(order.tpara2);
         return all;
     }
+    void choose(Governor& ada, const std::string& page, int unit, int count) {
+        ada.tap(page + "2000/" + std::to_string(unit) + "/1");
+        tour.enterNumber(page + "20000/6", count);
+    }
 
     Tour tour{{.home = "", .pictures = "", .speed = 1}};
 };
@@ -51,11 +55,6 @@ std::vector<int64_t> priceShown(Governor& ada, const std::string& page) {
 
 const std::string Factory = "ui_armsfactory:31000/", Wall = "ui_wall:31000/";
 
-void choose(Governor& ada, const std::string& page, int unit, int count) {
-    ada.tap(page + "2000/" + std::to_string(unit) + "/1");
-    ada.type(page + "20000/6", count);
-}
-
 } // namespace
 
 TEST_F(Orders, SoldiersAreTrainedQueuedCancelledAndSpedUp) {
@@ -65,7 +64,7 @@ TEST_F(Orders, SoldiersAreTrainedQueuedCancelledAndSpedUp) {
     choose(ada, Factory, 30401, 20);
     const auto price = priceShown(ada, Factory);
     const int64_t people = ada.number(Factory + "20000/100/1");
-    const std::string time = ada.text(Factory + "20000/2");
+    const std::string time = tour.text(Factory + "20000/2");
     const City before = ada.capital();
     ada.tap(Factory + "8");
     const City ordered = ada.capital();
@@ -104,17 +103,17 @@ TEST_F(Orders, FactoriesOfTheLevelShareAnOrderAndEachCountsDown) {
     ada.enter(HUD::ArmyFactory);
     static_cast<eng::ScrollView*>(tour.at(Factory + "2000"))->toBottom();
     choose(ada, Factory, 30901, 10); // fighters need level 3, which the second factory lacks
-    const std::string time = ada.text(Factory + "20000/2");
+    const std::string time = tour.text(Factory + "20000/2");
     ada.tap(Factory + "8");
     const City ordered = ada.capital();
     ASSERT_THAT(counts(ordered.tlist), ElementsAre(5, 5));
     EXPECT_EQ(durationText((ordered.tlist[0].tftime - ordered.tlist[0].tbtime) / 1000), time);
 
     ada.tap(Factory + "3");
-    const std::string first = ada.text(Factory + "3000/0/3");
+    const std::string first = tour.text(Factory + "3000/0/3");
     tour.run(3);
-    EXPECT_NE(ada.text(Factory + "3000/0/3"), first);
-    EXPECT_EQ(ada.text(Factory + "3000/2/3"), ada.text(Factory + "3000/0/3")) << "though they end together";
+    EXPECT_NE(tour.text(Factory + "3000/0/3"), first);
+    EXPECT_EQ(tour.text(Factory + "3000/2/3"), tour.text(Factory + "3000/0/3")) << "though they end together";
     ada.tap(Factory + "3000/1");
     ada.tap(Factory + "2000/30901/1");
     EXPECT_TRUE(tour.shows(Factory + "20000/300"));
@@ -138,14 +137,14 @@ TEST_F(Orders, DefencesTakeRoomOnTheWallAndItemsSpeedThemUpThere) {
         player.items = {{300401, 5}};
     });
     ada.enter(HUD::Wall);
-    EXPECT_EQ(ada.text(Wall + "7"), "60/1000");
+    EXPECT_EQ(tour.text(Wall + "7"), "60/1000");
     choose(ada, Wall, 31601, 999);
     EXPECT_EQ(ada.number(Wall + "20000/1"), 235);
     const auto price = priceShown(ada, Wall);
     const City before = ada.capital();
     ada.tap(Wall + "8");
     EXPECT_EQ(spent(before, ada.capital()), price);
-    EXPECT_EQ(ada.text(Wall + "7"), "1000/1000");
+    EXPECT_EQ(tour.text(Wall + "7"), "1000/1000");
 
     ada.tap(Wall + "1000/100/9");
     ada.tap("ui_speedup:10000/1000/400/100000");
@@ -190,7 +189,7 @@ TEST_F(Orders, ResearchOpensAUnit) {
     tour.tap(trees + "20000/2070203");
     EXPECT_FALSE(tour.shows(page + "400")) << "one at a time";
     tour.tap(trees + "20000/2180202");
-    EXPECT_EQ(ada.text(page + "3"), "FREE");
+    EXPECT_EQ(tour.text(page + "3"), "FREE");
     ada.tap(page + "400");
 
     tour.tap(trees + "20000/2070203");
@@ -201,9 +200,9 @@ TEST_F(Orders, ResearchOpensAUnit) {
     tour.run(0.5);
     tour.tap(trees + "20000/2070203");
     ada.tap(page + "400");
-    EXPECT_EQ(ada.text("TechCenter_1:10000/500/100/207"), "+4%");
+    EXPECT_EQ(tour.text("TechCenter_1:10000/500/100/207"), "+4%");
     ada.wait(95);
-    EXPECT_EQ(ada.text("TechCenter_1:10000/500/100/207"), "+8%");
+    EXPECT_EQ(tour.text("TechCenter_1:10000/500/100/207"), "+8%");
     ada.leave();
 
     ada.enter(HUD::ArmyFactory);
@@ -221,7 +220,7 @@ TEST_F(Orders, ALongResearchIsFinishedForDiamonds) {
     ada.enter(HUD::TechCenter);
     static_cast<eng::ScrollView*>(tour.at(panel + "1000"))->toPercent(80);
     tour.tap(block);
-    const std::string time = ada.text(panel + "3000/7");
+    const std::string time = tour.text(panel + "3000/7");
     ada.tap(panel + "3000/400");
     const Timer research = ada.player().ptlist.back();
     EXPECT_EQ(durationText((research.tftime - research.tbtime) / 1000), time);
@@ -235,7 +234,7 @@ TEST_F(Orders, ALongResearchIsFinishedForDiamonds) {
     tour.closes("ui_speedup");
     EXPECT_GT(price, 0);
     EXPECT_EQ(diamonds - ada.player().money(), price);
-    EXPECT_EQ(ada.text(panel + "500/100/201"), "+16%");
+    EXPECT_EQ(tour.text(panel + "500/100/201"), "+16%");
 }
 
 TEST_F(Orders, AResearchIsSpedUpByItemsWithoutADiamond) {
@@ -283,12 +282,8 @@ TEST_F(Orders, WhoLacksDiamondsSeesTheMallThatHeAgreedToVisit) {
     tour.answerBox(true);
     lookAtMall();
 
-    builder.tap(government);
-    builder.useTool(HUD::UpgradeTool);
-    tour.tap("ui_accelerator:10000/1000/4");
-    tour.until([&] { return builder.countdown() != ""; }, "the building grows");
-    builder.tap(government);
-    builder.useTool(HUD::SpeedUp);
+    builder.upgrade(government);
+    builder.hasten(government);
     tour.tap("ui_speedup:10000/4000/200");
     tour.readBox();
     lookAtMall();
@@ -317,7 +312,7 @@ TEST_F(Orders, TheWoundedAreHealedAlsoByAVeryRichCity) {
     });
     const std::string ward = "ui_shizheng_0:#wounded/411/", result = "ui_shizheng_0:#wounded/4111/";
     ada.enter(HUD::Government);
-    EXPECT_EQ(ada.text("ui_shizheng_0:20000/1000/500/1"), "5000000000");
+    EXPECT_EQ(tour.text("ui_shizheng_0:20000/1000/500/1"), "5000000000");
     ada.tap("ui_shizheng_0:70000");
     const int64_t gold = ada.number(ward + "4114/41141");
     const City before = ada.capital();
@@ -342,18 +337,18 @@ TEST_F(Orders, TaxAndPostsAreSet) {
     const std::string screen = "ui_shizheng_0:";
     ada.enter(HUD::Government);
     ada.tap(screen + "20000/10");
-    ada.type(screen + "20000/5000/5", 51);
+    tour.enterNumber(screen + "20000/5000/5", 51);
     EXPECT_TRUE(tour.shows(screen + "20000/5000/6"));
     ada.tap(screen + "20000/5000/4");
     EXPECT_EQ(ada.capital().tax, 51);
-    EXPECT_EQ(ada.text(screen + "20000/1000/600/9"), "falling");
+    EXPECT_EQ(tour.text(screen + "20000/1000/600/9"), "falling");
 
     ada.tap(screen + "40000");
     tour.tap(screen + "10000/1000/300");
     ada.tap(screen + "10000/2000");
     ada.tap("march_jumpout:50003/9");
     EXPECT_EQ(ada.capital().rofficer, ada.player().officers[0].offiid);
-    EXPECT_EQ(ada.text(screen + "10000/1000/100/30"), "Crop output + 10 %");
+    EXPECT_EQ(tour.text(screen + "10000/1000/100/30"), "Crop output + 10 %");
 
     ada.atServer([](Game&, Player& player, City& city) {
         city.rofficer = 0;
@@ -362,7 +357,7 @@ TEST_F(Orders, TaxAndPostsAreSet) {
     refreshCity(section::WholeCity, then::Nothing);
     ada.tap(screen + "80000");
     ada.tap(screen + "40000");
-    EXPECT_EQ(ada.text(screen + "10000/1000/100/30"), "Crop output + 15 %") << "with the mayor's skill";
+    EXPECT_EQ(tour.text(screen + "10000/1000/100/30"), "Crop output + 15 %") << "with the mayor's skill";
 }
 
 TEST_F(Orders, APolicyIsBoughtUsedAndEnded) {
@@ -373,9 +368,9 @@ TEST_F(Orders, APolicyIsBoughtUsedAndEnded) {
     tour.tap(page + "100/8");
     EXPECT_TRUE(UI_Warning::getInstance()->isShowing(msg::NotOpenYet));
     tour.run(3.5);
-    ada.slide(page + "800/4", 42);
-    EXPECT_EQ(ada.text(page + "800/3"), "10h");
-    EXPECT_EQ(ada.text(page + "800/5"), "06:30:00");
+    tour.slide(page + "800/4", 42);
+    EXPECT_EQ(tour.text(page + "800/3"), "10h");
+    EXPECT_EQ(tour.text(page + "800/5"), "06:30:00");
     const int64_t diamonds = ada.player().money(), price = ada.number(page + "300/6");
     ada.tap(page + "100/7");
     ada.payDiamonds();
@@ -386,7 +381,7 @@ TEST_F(Orders, APolicyIsBoughtUsedAndEnded) {
     EXPECT_FALSE(tour.shows(page + "100/8"));
 
     tour.tap("ui_policy:400"); // another is refused, though of another kind
-    ada.slide(page + "800/4", 42);
+    tour.slide(page + "800/4", 42);
     ada.tap(page + "100/7");
     tour.run(3.5);
     tour.tap("ui_policy:100");
@@ -406,7 +401,7 @@ TEST_F(Orders, OffersAreMadeBoughtAndPaid) {
     const std::string screen = "ui_jiaoyihang:", sales = screen + "85/27/4105/";
     const auto offer = [&](int lots, int stepsUp) {
         ada.tap(sales + "58");
-        ada.type(sales + "57/4522/4543", lots);
+        tour.enterNumber(sales + "57/4522/4543", lots);
         for (int i = 0; i < stepsUp; ++i) tour.tap(sales + "57/54");
         const int64_t promised = ada.number(sales + "57/4567");
         ada.tap(sales + "57/55");
@@ -417,7 +412,7 @@ TEST_F(Orders, OffersAreMadeBoughtAndPaid) {
     const City before = ada.capital();
     const int64_t promised = offer(3, 2);
     EXPECT_THAT(spent(before, ada.capital()), ElementsAre(30000, 0, 0, 0, 0));
-    EXPECT_EQ(ada.text(sales + "17/200/15/11"), "10.40");
+    EXPECT_EQ(tour.text(sales + "17/200/15/11"), "10.40");
 
     const Json::Value id = bob.get(cmd::RefreshTradeInfo, object({{"restype", 1}}))["tralist"][0]["tid"];
     tour.expect("\"invalidcid\":99");
@@ -450,8 +445,8 @@ TEST_F(Orders, OffersAreMadeBoughtAndPaid) {
     ada.wait(601);
     EXPECT_EQ(ada.player().umoney, left + fair);
     ada.tap(screen + "26");
-    EXPECT_EQ(ada.text(screen + "85/27/4521/31/1000/30"), "Earned " + std::to_string(fair));
-    EXPECT_EQ(ada.text(screen + "85/27/4521/31/1001/30"), "Paid 22");
+    EXPECT_EQ(tour.text(screen + "85/27/4521/31/1000/30"), "Earned " + std::to_string(fair));
+    EXPECT_EQ(tour.text(screen + "85/27/4521/31/1001/30"), "Paid 22");
     ada.tap(screen + "40");
     tour.tap(sales + "17/200");
     ada.tap(sales + "24");
@@ -468,8 +463,8 @@ TEST_F(Orders, GoodsGoFromTheCapitalToAnotherCity) {
     tour.tap(panel + "38216");
     tour.tap(page + "100");
     ada.tap(page + "100/1000/0");
-    ada.slide(page + "30003", 33);
-    ada.type(page + "40004", 777);
+    tour.slide(page + "30003", 33);
+    tour.enterNumber(page + "40004", 777);
     EXPECT_EQ(ada.number(page + "20003"), 29700);
     const City before = ada.capital();
     ada.tap(panel + "200");
@@ -494,7 +489,7 @@ TEST_F(Orders, NoOtherCityIsChosenWhileGoodsAreOnTheirWay) {
     tour.run(3.5);
     tour.tap(page + "100");
     ada.tap(city);
-    ada.slide(page + "30001", 50);
+    tour.slide(page + "30001", 50);
     ada.atServer([](Game&, Player&, City& capital) { capital.stock.crop = 0; });
 
     tour.expect("\"invalidcid\":97");

@@ -572,13 +572,7 @@ TEST_F(Promises, OfPolicies) {
         if (id == Armistice || id == OpenBorders) continue;
         change([](Game&, Player& player, City&) { player.ptlist.clear(); });
         keeps(policy.name, promisesOf(policy.desc), [&, id = id] {
-            change([=](Game& game, Player& player, City&) {
-                player.ptlist.push_back({.timerid = game.world.newId(),
-                                         .tftime = game.now() + 3600'000,
-                                         .ttype = TimerPolicy,
-                                         .tpara1 = PolicyActive,
-                                         .tpara3 = id});
-            });
+            change([=](Game& game, Player& player, City&) { game.enact(player, id, 3600'000); });
         });
     }
 }

@@ -79,14 +79,9 @@ TEST_F(Stores, FollowWhatTroopsBringAndWhatAPolicyNoLongerGives) {
     constexpr int ThirdBuilder = 7;
     Governor ada(tour, [](Game& game, Player& player, City& city) {
         city.stock = {1000, 1000, 1000, 1000, 1000};
-        player.ptlist.push_back({.timerid = game.world.newId(),
-                                 .tbtime = game.now(),
-                                 .tftime = game.now() + 60'000,
-                                 .ttype = TimerPolicy,
-                                 .tpara1 = PolicyActive,
-                                 .tpara3 = ThirdBuilder});
+        game.enact(player, ThirdBuilder, 60'000);
     });
-    EXPECT_EQ(ada.text("ui_hud:3500/2"), "0/3");
+    EXPECT_EQ(tour.text("ui_hud:3500/2"), "0/3");
     ada.atServer([](Game& game, Player& player, City& city) {
         Troop home{.tid = game.world.newId(), .player = player.id, .cid = city.cityid};
         home.mid = city.map;
@@ -104,7 +99,7 @@ TEST_F(Stores, FollowWhatTroopsBringAndWhatAPolicyNoLongerGives) {
     compare(ada);
 
     tour.run(70);
-    EXPECT_EQ(ada.text("ui_hud:3500/2"), "0/2");
+    EXPECT_EQ(tour.text("ui_hud:3500/2"), "0/2");
 }
 
 // Market, transport and the group's research take from the capital, wherever the player stands.
@@ -130,7 +125,7 @@ TEST_F(Stores, OfTheCapitalAreOfferedFromEveryCity) {
     ada.tap("ui_jiaoyihang:40");
     ada.tap("ui_jiaoyihang:85/27/4105/58");
     tour.run(1);
-    EXPECT_EQ(ada.text("ui_jiaoyihang:85/27/4105/57/4522/4718"), std::to_string(150'000 / formulas::Lot));
+    EXPECT_EQ(tour.text("ui_jiaoyihang:85/27/4105/57/4522/4718"), std::to_string(150'000 / formulas::Lot));
     ada.tap("ui_jiaoyihang:85/27/4105/57/56");
     ada.leave();
 
@@ -139,7 +134,7 @@ TEST_F(Stores, OfTheCapitalAreOfferedFromEveryCity) {
     GroupTech::getInstance()->showmenu();
     tour.run(1);
     ada.tap("ui_guildtec:10000/2/800");
-    EXPECT_EQ(ada.text("ui_guildtec:30000/5000/300"), "150000");
+    EXPECT_EQ(tour.text("ui_guildtec:30000/5000/300"), "150000");
     ada.tap("ui_guildtec:30000/3000/800");
     EXPECT_LT(ada.capital().stock.steel, 80'000) << "the research is paid";
 }

@@ -96,7 +96,7 @@ TEST_F(Buildings, LabelsTakeWhatIsTyped) {
     tour.rig->type("Welcome");
     tour.rig->enter();
     tour.run(0.2);
-    EXPECT_EQ(ada.text("ui_garrison:41000/1000"), "--Welcome");
+    EXPECT_EQ(tour.text("ui_garrison:41000/1000"), "--Welcome");
     ada.leave();
 
     const std::string sales = "ui_jiaoyihang:85/27/4105/";
@@ -104,8 +104,7 @@ TEST_F(Buildings, LabelsTakeWhatIsTyped) {
     ada.tap("ui_jiaoyihang:40");
     ada.tap(sales + "58");
     UI_Trade::getInstance()->touchlabel();
-    for (const char* key : {"9", "9", "9", "9", "12"}) tour.tap(std::string("ui_numberpad:10000/") + key);
-    tour.closes("ui_numberpad");
+    tour.enterNumber(9999);
     EXPECT_EQ(ada.number(sales + "57/4522/3979"), 1000);
 }
 

@@ -28,7 +28,7 @@ TEST(Widget, DrawsSkinAndChildrenInOneOrder) {
     place<Layout>(window, {0, 0}, {200, 300})->setFill({0, 0, 255});
     window->setOpacity(0);
 
-    auto at = [&](float x, float y) { return rig.pixel({x, 1080 - y}); };
+    auto at = [&](float x, float y) { return rig.pixel(eng::inView({x, y})); };
     rig.step(2);
     EXPECT_EQ(at(50, 150), Color::Yellow);
     EXPECT_EQ(at(150, 150), Color::Red);             // above the panel's own ground and what is behind it

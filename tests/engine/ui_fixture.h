@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/engine.h"
+#include "engine/host/Rig.h"
 #include "support/folders.h"
 
 #include <cstdlib>
@@ -43,7 +44,7 @@ struct UiStage {
     }
     // Design points.
     void finger(int event, eng::Point at, int id = 0) {
-        eng::input::finger(event, id, {at.x, 1080 - at.y});
+        eng::input::finger(event, id, eng::inView(at));
         step();
     }
     void tap(eng::Point at) {

@@ -109,8 +109,8 @@ TEST_F(Campaign, APracticeBattleIsFoughtAgainstASpyReport) {
     tour.tap("ui_invitefight:90002/201/2000");
     tour.tap("ui_invitefight:90002/90012");
     tour.closes("ui_invitefight:90002");
-    EXPECT_EQ(player.says(player.card(0) + "/1"), "300");
-    EXPECT_EQ(player.says("ui_invitefight:4879"), "Technology centre Lv.4");
+    EXPECT_EQ(tour.text(player.card(0) + "/1"), "300");
+    EXPECT_EQ(tour.text("ui_invitefight:4879"), "Technology centre Lv.4");
 
     tour.tap("ui_invitefight:67");
     player.awaitField();
@@ -122,7 +122,7 @@ TEST_F(Campaign, APracticeBattleIsFoughtAgainstASpyReport) {
         << "with those that the wall has for nothing";
     player.fightToTheEnd();
     EXPECT_TRUE(player.battle().won());
-    EXPECT_EQ(player.says("ui_combat_report:2000/100/101/3"), "320")
+    EXPECT_EQ(tour.text("ui_combat_report:2000/100/101/3"), "320")
         << "all were destroyed by the tanks, the last turn's too";
     tour.tap("ui_combat_report:40");
     tour.closes("ui_combat_field");
@@ -158,7 +158,7 @@ TEST_F(Campaign, ABriefingOpensByTheListOfTasksAndTypesItsName) {
     briefing->beginbattle(UI_Battle::LastBattle);
     briefing->BattleNameAnimate();
     tour.run(5);
-    EXPECT_EQ(player.says("ui_battle:3883/4"), tables().GetGameBattleByID(10102)->name);
+    EXPECT_EQ(tour.text("ui_battle:3883/4"), tables().GetGameBattleByID(10102)->name);
 }
 
 TEST_F(Campaign, TenOfficersAreOfferedForAPractice) {

@@ -134,8 +134,8 @@ TEST_F(FightServer, ALateResultStillOpensAndThatOfAnotherFightDoesNot) {
     EXPECT_EQ(asked(), R"(308 {"reportid":7,"rtype":1,"uiindex":102})");
     answer(cmd::DownloadFightResult, result(7));
     ASSERT_TRUE(tour.shows("ui_combat_report:1000"));
-    EXPECT_EQ(player.says("ui_combat_report:1000/10000/100/1"), "+ 12");
-    EXPECT_EQ(player.says("ui_combat_report:1000/20000/400"), "+ 40") << "and no officer to share it";
+    EXPECT_EQ(tour.text("ui_combat_report:1000/10000/100/1"), "+ 12");
+    EXPECT_EQ(tour.text("ui_combat_report:1000/20000/400"), "+ 40") << "and no officer to share it";
 
     tour.tap("ui_combat_report:40");
     tour.closes("ui_combat_field");

@@ -37,8 +37,8 @@ TEST(ABattleOfTheGroup, OpensFromHubLogsChatAndMailAndLeadsBack) {
     tour.tap(logs + "4951/160/500000");
     tour.tap(logs + "4951/102");
     readAndComeBackTo("ui_zhihuibu_0");
-    ada.closeFrame();
-    ada.closeFrame();
+    tour.closeFrame();
+    tour.closeFrame();
 
     const std::string shared = IntelSystemUtil::buildShareLine(battle.id, intel::BattleRequest, "Ada wins");
     penrow.say(2, shared);
@@ -79,8 +79,8 @@ TEST(ALetterFromHeadquarters, SaysWhoWritesAndWhatFor) {
         const std::string row = rows + (title == std::string("Lyon") ? "30001" : "30000");
         tour.tap(row);
         ada.reads(letter + "124", title);
-        EXPECT_EQ(ada.textAt(letter + "128"), "Headquarters");
-        EXPECT_EQ(ada.textAt(letter + "5251/5247/5248"), words);
+        EXPECT_EQ(tour.text(letter + "128"), "Headquarters");
+        EXPECT_EQ(tour.text(letter + "5251/5247/5248"), words);
         tour.tap(letter + "125");
     }
     EXPECT_EQ(tour.faults(), 0);

@@ -76,7 +76,7 @@ TEST_F(ChatServer, GoesAndComesBackWhileTheGameGoesOn) {
     tour.tap("ui_chat:4566");
     tour.type(bar + "4513/4514", "Anybody?");
     tour.tap(bar + "3");
-    ada.hears(msg::NoAnswer);
+    tour.hears(msg::NoAnswer);
     EXPECT_EQ(View(tour.at(bar + "4513/4514")).as<eng::EditBox>()->text(), "Anybody?");
     penrow.say(SocialChatMsgInfo::Private, "Are you there?", "Ada");
     GroupPlayer::makeGroup(tour.server, "Eagles", {"Ada"});

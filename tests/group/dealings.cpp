@@ -56,7 +56,7 @@ TEST_F(Dealings, AWarEndsWhenBothAgreeAndAnAllianceWhenOneDoes) {
     ASSERT_EQ(groupOf(otto)["callylist"].size(), 1u);
     tap({Ranked + "501", Card + "163/202"});
     tour.answerBox(true);
-    ada->hears(msg::Done);
+    tour.hears(msg::Done);
     EXPECT_TRUE(groupOf(otto)["callylist"].empty());
 
     step(ulf, diplomacy::War, Json::Int64(own));
@@ -208,7 +208,7 @@ TEST_F(Dealings, ALonerTakesAnApplicationBackAndAcceptsTheSecondInvitation) {
     GroupPlayer::makeGroup(tour.server, "Owls", {"Otto"});
     openRankings();
     tap({Ranked + "500", Card + "136/132/131"});
-    ada->hears(msg::ApplicationsSent);
+    tour.hears(msg::ApplicationsSent);
     EXPECT_EQ(groupOf(otto)["invitelist"].size(), 1u);
     tap({Ranked + "500", Card + "136/133/135"});
     EXPECT_TRUE(groupOf(otto)["invitelist"].empty());
@@ -227,10 +227,10 @@ TEST_F(Dealings, TheOlderScreensApplyWithdrawAndFound) {
     UI_Group_Join::getInstance()->showmenu();
     tour.opens(Ranked + "1000");
     UI_Group_Join::getInstance()->onCreateGroup(false);
-    ada->hears(msg::GroupNotFounded);
-    ada->closeFrame();
+    tour.hears(msg::GroupNotFounded);
+    tour.closeFrame();
     UI_Rank_Group::getInstance()->onCreateClub(true);
-    ada->hears(msg::GroupFounded);
+    tour.hears(msg::GroupFounded);
 
     GroupList::getInstance()->showgroupinfomenu(GroupList::Stranger, owls, 1);
     tap({"ui_guildlist:#card/166/136/132/131"});

@@ -23,8 +23,7 @@ protected:
     // The labels with these tags, "|" between them.
     std::string texts(const std::string& place, std::initializer_list<int> tags) {
         std::string all;
-        for (int tag : tags)
-            all += (all.empty() ? "" : "|") + theatre.text(place + "/" + std::to_string(tag));
+        for (int tag : tags) all += (all.empty() ? "" : "|") + tour.text(place + "/" + std::to_string(tag));
         return all;
     }
     // How many requests with all these words went out since the last look.
@@ -35,10 +34,10 @@ protected:
         }));
     }
     void drag(eng::Point from, eng::Point to) { // y upwards
-        tour.rig->down(0, {from.x, 1080 - from.y});
+        tour.rig->down(0, eng::inView(from));
         for (float share : {0.5f, 1.f}) {
             tour.run(0.05);
-            tour.rig->move(0, {from.x + (to.x - from.x) * share, 1080 - from.y - (to.y - from.y) * share});
+            tour.rig->move(0, eng::inView(from + (to - from) * share));
         }
         tour.run(0.05);
         tour.rig->up(0);

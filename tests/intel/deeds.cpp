@@ -14,7 +14,7 @@ TEST(Deeds, DoneByTouchesComeBackAsReports) {
     ada.use(ada.friends, tool::Transport);
     ada.choose(Rifles, 300);
     tour.tap("march_menu:50002/12");
-    ada.enter("march_add_resource:10000/4/50/4", 5000);
+    tour.enterNumber("march_add_resource:10000/4/50/4", 5000);
     tour.tap("march_add_resource:10000/200");
     ada.confirm();
     tour.closes("march_menu");
@@ -38,11 +38,10 @@ TEST(Deeds, DoneByTouchesComeBackAsReports) {
     reader.openMenu(IntelPlayer::Reports);
     std::set<std::string> read;
     for (int row = 0; row < reader.rowCount(); ++row) {
-        const auto page = pages.find(reader.text(IntelPlayer::row(row) + "/6"));
+        const auto page = pages.find(tour.text(IntelPlayer::row(row) + "/6"));
         ASSERT_NE(page, pages.end());
         reader.openRow(row);
-        EXPECT_THAT(reader.text(page->second.first), testing::MatchesRegex(page->second.second))
-            << page->first;
+        EXPECT_THAT(tour.text(page->second.first), testing::MatchesRegex(page->second.second)) << page->first;
         reader.back();
         read.insert(page->first);
     }

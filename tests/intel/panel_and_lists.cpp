@@ -29,7 +29,7 @@ TEST_F(Panel, AnnouncesAnAttackUntilItIsSeenAndLeadsToItsPlace) {
 
     theatre.openPanel();
     tour.tap(panel + "4000");
-    EXPECT_THAT(theatre.text(panel + "2000/10000/10/2"), MatchesRegex("1:1[3-5]"));
+    EXPECT_THAT(tour.text(panel + "2000/10000/10/2"), MatchesRegex("1:1[3-5]"));
     EXPECT_FALSE(tour.shows(panel + "2000/10000/20"));
     theatre.tellNews();
     EXPECT_FALSE(blinks()) << "the same warning again";
@@ -72,10 +72,10 @@ TEST_F(Panel, NamesTheThreatFirstThatComesFirst) {
     theatre.send({.errand = Troop::Rob, .target = theatre.secondCity, .seconds = 90, .commander = "Bob"});
     theatre.openPanel();
     tour.tap(panel + "4000");
-    EXPECT_THAT(theatre.text(panel + "2000/10000/10/2"), MatchesRegex("1:[23][0-9]"));
+    EXPECT_THAT(tour.text(panel + "2000/10000/10/2"), MatchesRegex("1:[23][0-9]"));
     theatre.openMenu(Theatre::Enemy);
-    EXPECT_EQ(theatre.text(Theatre::row(0) + "/5"), "City " + cellText(theatre.secondCity));
-    EXPECT_EQ(theatre.text(Theatre::row(1) + "/5"), "City " + cellText(theatre.home));
+    EXPECT_EQ(tour.text(Theatre::row(0) + "/5"), "City " + cellText(theatre.secondCity));
+    EXPECT_EQ(tour.text(Theatre::row(1) + "/5"), "City " + cellText(theatre.home));
 }
 
 TEST_F(Panel, GivesEachTroopItsOwnTime) {
@@ -209,7 +209,7 @@ TEST_F(Lists, FollowATroopFromItsMarchIntoBattleByThemselves) {
     theatre.send({.errand = Troop::Rob, .target = theatre.wildLand(0), .seconds = 5});
     theatre.openMenu(Theatre::Troops);
     EXPECT_THAT(texts(Theatre::row(0), {6, 3, 4}), MatchesRegex("Plunder\\|200\\|00:00:0[2-4]"));
-    tour.until([&] { return theatre.text(Theatre::row(0) + "/6") == "In battle"; },
+    tour.until([&] { return tour.text(Theatre::row(0) + "/6") == "In battle"; },
                "the row knows of the battle", 7);
     theatre.openMenu(Theatre::Enemy);
     EXPECT_EQ(texts(Theatre::row(0), {3, 6}), "Battle|Plunder");
@@ -236,7 +236,7 @@ TEST_F(Lists, LetATroopBeLookedAtAndRecalled) {
     theatre.openRow(0);
     theatre.tellNews(); // replaces the entry that the page is about
     EXPECT_EQ(texts(menu + "2/700", {2, 40, 42, 101, 102, 31}), "Transport|5000000000|7|+40%|+30%| ");
-    EXPECT_THAT(theatre.text(menu + "2/700/6"), MatchesRegex("00:09:5[0-9]"));
+    EXPECT_THAT(tour.text(menu + "2/700/6"), MatchesRegex("00:09:5[0-9]"));
     EXPECT_EQ(texts(menu + "2/800/1", {3, 4}), "Medium Tank|2");
 
     tour.tap(menu + "2/600");
@@ -249,7 +249,7 @@ TEST_F(Lists, LetATroopBeLookedAtAndRecalled) {
     theatre.tellNews();
     theatre.openMenu(Theatre::Troops);
     theatre.openRow(0);
-    EXPECT_EQ(theatre.text(menu + "2/700/2"), "Return");
+    EXPECT_EQ(tour.text(menu + "2/700/2"), "Return");
     EXPECT_FALSE(tour.shows(menu + "2/600"));
 
     for (const auto& [late, asked] : {std::pair{0, 0}, {1000, 1}}) {
@@ -270,7 +270,7 @@ TEST_F(Lists, FetchTheHistoryPageByPageAndOnlyIntoItsTab) {
     theatre.tellNews();
     theatre.openMenu(Theatre::Reports);
     EXPECT_EQ(theatre.rowCount(), 21) << "a page ends between two moments";
-    EXPECT_EQ(theatre.text(Theatre::row(0) + "/6"), "Garrison report");
+    EXPECT_EQ(tour.text(Theatre::row(0) + "/6"), "Garrison report");
     auto* list = View(tour.at(menu + "1/900/#list")).as<eng::ScrollView>();
     for (int rows : {42, 45, 45}) {
         list->toBottom();
@@ -312,7 +312,7 @@ TEST_F(Lists, PlayTheTutorialsMarchAndFight) {
     intelligence().onTutorialMarchBegin();
     tour.tap(panel + "2000/1");
     EXPECT_EQ(texts(Theatre::row(0), {3, 6}), "March|Plunder");
-    tour.until([&] { return theatre.text(Theatre::row(0) + "/3") == "Battle"; }, "the march arrives", 4);
+    tour.until([&] { return tour.text(Theatre::row(0) + "/3") == "Battle"; }, "the march arrives", 4);
     intelligence().onTutorialFinal();
     EXPECT_TRUE(store().GetIntelMap().empty());
 }

@@ -66,9 +66,9 @@ TEST_F(Reports, TellOfAnAttackThatWasAnnouncedAndFought) {
     for (const char* time : {"downloaded", "from the cache"}) {
         SCOPED_TRACE(time);
         theatre.openRow(0);
-        EXPECT_EQ(theatre.text(attacker + "/1") + theatre.text(defender + "/1"), "BobAda");
+        EXPECT_EQ(tour.text(attacker + "/1") + tour.text(defender + "/1"), "BobAda");
         EXPECT_EQ(texts(defender + "/1000/0", {1, 2, 3, 4}), "Riflemen|150|-150|0");
-        EXPECT_THAT(theatre.text(booty + "/2"), MatchesRegex("-[1-9][0-9]+"));
+        EXPECT_THAT(tour.text(booty + "/2"), MatchesRegex("-[1-9][0-9]+"));
         EXPECT_EQ(buttons(), "back play share ");
         theatre.back();
         EXPECT_FALSE(tour.shows(Theatre::row(0) + "/#unread") || hasBadge(28));
@@ -85,16 +85,16 @@ TEST_F(Reports, CallACityACityThoughTheMapHasntShownIt) {
     const std::string place = "City " + cellText(cell);
     const int64_t raid = theatre.send({Troop::Rob, cell, {{Theatre::Tanks, 90}}});
     theatre.openMenu(Theatre::Troops);
-    EXPECT_EQ(theatre.text(Theatre::row(0) + "/5"), "City " + cellText(cell, 3)) << "on the march";
+    EXPECT_EQ(tour.text(Theatre::row(0) + "/5"), "City " + cellText(cell, 3)) << "on the march";
     theatre.arrive(raid);
     theatre.openMenu(Theatre::Enemy);
-    EXPECT_EQ(theatre.text(Theatre::row(0) + "/5"), place) << "in battle";
+    EXPECT_EQ(tour.text(Theatre::row(0) + "/5"), place) << "in battle";
     theatre.fightOut();
     theatre.openMenu(Theatre::Reports);
-    EXPECT_EQ(theatre.text(Theatre::row(0) + "/5"), place) << "afterwards";
+    EXPECT_EQ(tour.text(Theatre::row(0) + "/5"), place) << "afterwards";
     theatre.openRow(0);
     tour.tap(menu + "3/700");
-    EXPECT_THAT(theatre.text("ui_share:10000/1050/500"), testing::HasSubstr(place));
+    EXPECT_THAT(tour.text("ui_share:10000/1050/500"), testing::HasSubstr(place));
 }
 
 TEST_F(Reports, PlayABattleAgainThatWasLedFromTheList) {
@@ -112,7 +112,7 @@ TEST_F(Reports, PlayABattleAgainThatWasLedFromTheList) {
     commander.awaitField();
     EXPECT_FALSE(tour.shows("IntelligenceSystem_1"));
     commander.leave();
-    EXPECT_EQ(theatre.text(attacker + "/1"), "Ada");
+    EXPECT_EQ(tour.text(attacker + "/1"), "Ada");
     theatre.back();
     theatre.closeMenu();
     EXPECT_TRUE(tour.shows("ui_hud") && tour.shows(panel + "1000"));
@@ -129,7 +129,7 @@ TEST_F(Reports, TellWhatSpiesSawToTheirCommanderAlone) {
     theatre.happen({Troop::Spy, theatre.bobsCity, {{Theatre::Scouts, 5}}});
     theatre.happen({Troop::Spy, theatre.home, {{Theatre::Scouts + 1, 1}}, 0, {}, 600, "Bob"});
     theatre.openReport(0);
-    EXPECT_EQ(theatre.text(attacker + "/1"), "Bob");
+    EXPECT_EQ(tour.text(attacker + "/1"), "Bob");
     EXPECT_FALSE(tour.shows(sheet + "100003"));
     theatre.closeMenu();
 
@@ -147,7 +147,7 @@ TEST_F(Reports, TellWhatSpiesSawToTheirCommanderAlone) {
     intelligence().ShowTechViewOnTouch(nullptr, eng::Ended);
     tour.opens("TechCenter_1");
     EXPECT_FALSE(tour.shows("IntelligenceSystem_1"));
-    EXPECT_EQ(theatre.text("TechCenter_1:10000/1"), "Lv.2") << "Bob's centre; Ada has none";
+    EXPECT_EQ(tour.text("TechCenter_1:10000/1"), "Lv.2") << "Bob's centre; Ada has none";
 }
 
 TEST_F(Reports, TellOfATransportAsItArrivedAndOfPractice) {
@@ -156,7 +156,7 @@ TEST_F(Reports, TellOfATransportAsItArrivedAndOfPractice) {
     theatre.practise(3, true);
     theatre.openReport(1);
     const std::string transport = "ui_transportreport:5000/3005/";
-    EXPECT_EQ(theatre.text("ui_transportreport:5000/3002"), "Transport report");
+    EXPECT_EQ(tour.text("ui_transportreport:5000/3002"), "Transport report");
     EXPECT_EQ(texts(transport + "100001", {1, 3, 5, 13, 22}),
               "Ada|Dover|" + cellText(theatre.secondCity, 3) + "|" +
                   tables().GetGameOfficerRankByID(1)->name + "|--");
@@ -170,7 +170,7 @@ TEST_F(Reports, TellOfATransportAsItArrivedAndOfPractice) {
     const GamePractice& hourly = *tables().GetGamePracticeByID(level);
     EXPECT_EQ(texts("UI_PraticeReport:5000/3005/100001", {4, 5}),
               std::to_string(3 * hourly.honor) + "|" + std::to_string(3 * hourly.exp));
-    EXPECT_NE(theatre.text("UI_PraticeReport:5000/3005/100001/11/12"), "--");
+    EXPECT_NE(tour.text("UI_PraticeReport:5000/3005/100001/11/12"), "--");
     theatre.back();
     EXPECT_FALSE(tour.shows("UI_PraticeReport") || hasBadge(28));
 }
@@ -207,10 +207,10 @@ TEST_F(Reports, StandWhateverAServerPutsIntoThem) {
     battle->supportBefore = 300;
     battle->supportAfter = 250;
     show(battle);
-    EXPECT_EQ(theatre.text(attacker + "/1") + "|" + theatre.text(defender + "/1"), "Ada|Unknown troops");
+    EXPECT_EQ(tour.text(attacker + "/1") + "|" + tour.text(defender + "/1"), "Ada|Unknown troops");
     EXPECT_EQ(texts(attacker + "/1000/0", {2, 3, 4}), "10|-6|4");
     EXPECT_EQ(texts(defender + "/1000/0", {1, 3, 4}), "Bunker|0|7");
-    EXPECT_EQ(theatre.text(defender + "/33"), "Lv99");
+    EXPECT_EQ(tour.text(defender + "/33"), "Lv99");
     EXPECT_EQ(tour.at(defender + "/12")->color(), (eng::Color{255, 160, 0}));
     EXPECT_EQ(tour.at(defender + "/32")->color(), (eng::Color{255, 255, 255}));
     EXPECT_EQ(texts(booty, {1, 2, 3, 4, 5}), "+500|-200|+0|-9223372036854775808|-1");
@@ -227,14 +227,14 @@ TEST_F(Reports, StandWhateverAServerPutsIntoThem) {
     auto quest = std::make_shared<QuestReport>();
     quest->amounts = {120, -40};
     intelligence().DoLoadQuestReportData(quest);
-    EXPECT_EQ(theatre.text("ui_fightreport:3000/3002") + theatre.text(attacker + "/1"), "Campaign:--");
+    EXPECT_EQ(tour.text("ui_fightreport:3000/3002") + tour.text(attacker + "/1"), "Campaign:--");
     EXPECT_EQ(texts(booty, {1, 2}), "+120|-40");
     EXPECT_EQ(buttons(), "back delete play ");
 
     show(std::make_shared<InvestResultReport>());
     EXPECT_FALSE(tour.shows(sheet + "100003"));
     intelligence().DoLoadPracticeReportData(nullptr);
-    EXPECT_EQ(theatre.text("UI_PraticeReport:5000/3005/100001/4"), "--");
+    EXPECT_EQ(tour.text("UI_PraticeReport:5000/3005/100001/4"), "--");
     theatre.back();
     EXPECT_FALSE(tour.shows("IntelligenceSystem_1") || tour.shows("UI_PraticeReport"));
 }
@@ -266,7 +266,7 @@ TEST_F(Reports, OfAStrangersLineOpenOnlyAsBattleOrSpying) {
     }
     intelligence().ShowReportFromOutside(id, 1);
     theatre.waitForAnswers();
-    EXPECT_EQ(theatre.text(attacker + "/1"), "Bob");
+    EXPECT_EQ(tour.text(attacker + "/1"), "Bob");
     theatre.back();
     EXPECT_FALSE(tour.shows("IntelligenceSystem_1"));
 
@@ -347,7 +347,7 @@ TEST_F(Reports, KeepTheirKindWhenTheyAreOpenedWithoutTheirEntry) {
         theatre.happen({errand, target, {{Theatre::Tanks, 90}}});
         intelligence().ShowReportFromOutside(newestReportOf("Ada"), intel::BattleRequest);
         theatre.waitForAnswers();
-        EXPECT_EQ(theatre.text("ui_fightreport:3000/3002"), title) << target;
+        EXPECT_EQ(tour.text("ui_fightreport:3000/3002"), title) << target;
         theatre.back();
     }
 }
@@ -387,7 +387,7 @@ TEST_F(Reports, AreSharedInTheChatAndOpenedThereByAnother) {
     tour.tap("ui_share:10000/1000/100");
     tour.type("ui_share:10000/2", "Look!");
     tour.tap("ui_share:10000/4000");
-    ada.hears(msg::ReportShared);
+    tour.hears(msg::ReportShared);
     EXPECT_TRUE(cy->heard(IntelSystemUtil::buildShareLine(id, 1, "Ada VS Bob")));
     cy.reset();
 
@@ -399,7 +399,7 @@ TEST_F(Reports, AreSharedInTheChatAndOpenedThereByAnother) {
     tour.tap("ui_chat:4566");
     tour.tap("ui_mail:4441/4620/4669/4672/1219/100000/4514");
     theatre.waitForAnswers();
-    EXPECT_EQ(theatre.text(attacker + "/1") + theatre.text(defender + "/1"), "AdaBob");
+    EXPECT_EQ(tour.text(attacker + "/1") + tour.text(defender + "/1"), "AdaBob");
     EXPECT_EQ(texts(attacker + "/1000/0", {1, 2}), "Medium Tank|90");
     EXPECT_EQ(buttons(), "back play ");
 }
@@ -419,10 +419,10 @@ TEST_F(Reports, SumUpAnHourAwayButNotTenMinutes) {
     tour.leave(3725);
     tour.opens(figures);
     EXPECT_FALSE(tour.shows(panel + "1000"));
-    EXPECT_THAT(theatre.text("ui_denglubaogao:4640/4641"), MatchesRegex("01:02:0[56]"));
+    EXPECT_THAT(tour.text("ui_denglubaogao:4640/4641"), MatchesRegex("01:02:0[56]"));
     EXPECT_EQ(texts(figures, {4622, 4620}), "2|1");
-    EXPECT_THAT(theatre.text(figures + "/4635/4495"), MatchesRegex("[1-9][0-9]+"));
-    EXPECT_EQ(theatre.text(figures + "/4639/5000/4406"), tables().GetGameBuildingByID(20101)->bname);
+    EXPECT_THAT(tour.text(figures + "/4635/4495"), MatchesRegex("[1-9][0-9]+"));
+    EXPECT_EQ(tour.text(figures + "/4639/5000/4406"), tables().GetGameBuildingByID(20101)->bname);
     EXPECT_EQ(texts(figures + "/4624/6000", {4406, 4407}), "30|Wounded 30");
 
     tour.tap(figures + "/4616");

@@ -39,9 +39,6 @@ struct MapView : testing::Test {
     int x, y;
 };
 
-// Fingers count from the top.
-eng::Point finger(eng::Point screen) { return {screen.x, 1080 - screen.y}; }
-
 struct MapFinger : MapView {
     MapFinger() {
         hub().rootLayer = eng::make<eng::UiLayer>(); // a tap shows the mask
@@ -83,8 +80,9 @@ TEST_F(MapFinger, a_tap_chooses_the_cell_that_shows_under_it) {
                 const std::pair cell{x + dx, y + dy};
                 for (eng::Point inside : {bottom + eng::Point{0, 8}, top - eng::Point{0, 8},
                                           left + eng::Point{30, 0}, right - eng::Point{30, 0}})
-                    EXPECT_EQ(tap(finger(inside), finger(inside)), cell) << zoom;
-                EXPECT_NE(tap(finger(bottom - eng::Point{0, 8}), finger(bottom - eng::Point{0, 8})), cell);
+                    EXPECT_EQ(tap(eng::inView(inside), eng::inView(inside)), cell) << zoom;
+                EXPECT_NE(tap(eng::inView(bottom - eng::Point{0, 8}), eng::inView(bottom - eng::Point{0, 8})),
+                          cell);
             }
     }
 }

@@ -42,17 +42,9 @@ struct Map : Test {
             return game.world.troops.contains(id) ? std::optional(game.world.troops.at(id)) : std::nullopt;
         });
     }
-    std::string text(const std::string& place) { return View(tour.at(place)).as<eng::Label>()->text(); }
     void sleep(double seconds) { // under ten minutes, or the offline report would open
         tour.run(1);
         tour.leave(seconds);
-    }
-    void closeFrame() { tour.tap("ui_menu_bg:10000/2"); }
-    bool says(int message) {
-        const bool said = tour.until([=] { return UI_Warning::getInstance()->isShowing(message); },
-                                     "message " + std::to_string(message), 7);
-        if (said) tour.readBox();
-        return said;
     }
 };
 
@@ -78,8 +70,9 @@ TEST_F(Map, time_oil_and_crop_shown_are_those_taken) {
             ada.pickOfficer();
         }
         for (const auto& [unit, count] : march.units) ada.choose(unit, count);
-        const std::string time = text("march_menu:50002/300/3"), crop = text("march_menu:50002/300/4"),
-                          oil = text("march_menu:50002/300/5");
+        const std::string time = tour.text("march_menu:50002/300/3"),
+                          crop = tour.text("march_menu:50002/300/4"),
+                          oil = tour.text("march_menu:50002/300/5");
         const server::Goods before = city(ada.home).stock; // over its limit, so nothing grows
         ada.confirm();
         ASSERT_TRUE(tour.until([&] { return !tour.shows("march_menu"); }, "the troop sets out"));
@@ -100,7 +93,7 @@ TEST_F(Map, every_kind_of_march_arrives_and_returns) {
     ada.use(ada.friends, tool::Transport);
     ada.choose(Rifles, 300);
     tour.tap("march_menu:50002/12");
-    ada.enter("march_add_resource:10000/4/50/4", 5000);
+    tour.enterNumber("march_add_resource:10000/4/50/4", 5000);
     tour.tap("march_add_resource:10000/200");
     ada.confirm();
     tour.closes("march_menu");
@@ -114,17 +107,17 @@ TEST_F(Map, every_kind_of_march_arrives_and_returns) {
                 IsSupersetOf({Pair(Scouts, 400), Pair(Tanks, 400), Pair(Rifles, 11800)}));
     EXPECT_GT(city(ada.home).stock.steel, 60000); // from Dee
     ada.tapCell(ada.farm);
-    EXPECT_EQ(text("ui_hud:3300/5"), "Ada");
+    EXPECT_EQ(tour.text("ui_hud:3300/5"), "Ada");
 
     ada.use(ada.site, tool::Withdraw);
     tour.run(1);
     EXPECT_EQ(troop(camp)->tat, Troop::Withdraw);
     ada.use(ada.friends, tool::Station);
-    ada.enter("ui_zhujun:41000/9050/101/30101", 2001);
+    tour.enterNumber("ui_zhujun:41000/9050/101/30101", 2001);
     tour.tap("ui_zhujun:41000/9000");
-    EXPECT_TRUE(says(msg::ArmyTooLarge));
-    ada.enter("ui_zhujun:41000/9050/101/30101", 2000);
-    const std::string time = text("ui_zhujun:41000/1111");
+    tour.hears(msg::ArmyTooLarge);
+    tour.enterNumber("ui_zhujun:41000/9050/101/30101", 2000);
+    const std::string time = tour.text("ui_zhujun:41000/1111");
     tour.tap("ui_zhujun:41000/9000");
     tour.closes("ui_zhujun");
     const Troop garrison = world([](Game& game) { return game.world.troops.rbegin()->second; });
@@ -187,7 +180,8 @@ TEST_F(Map, a_slider_is_fine_at_first_and_follows_a_typed_number) {
                  {Rifles, 100, "12000"}, {Rifles, 0, "0"},     {30201, 55, "16"}};
     for (const auto& [unit, percent, count] : steps) {
         ada.slide(unit, percent);
-        EXPECT_EQ(text(unit == Rifles ? "march_menu:50002/100/501/1" : "march_menu:50002/100/502/1"), count);
+        EXPECT_EQ(tour.text(unit == Rifles ? "march_menu:50002/100/501/1" : "march_menu:50002/100/502/1"),
+                  count);
     }
     ada.choose(Rifles, 3005);
     EXPECT_EQ(View(tour.at("march_menu:50002/100/501/9")).as<eng::Slider>()->percent(), 40);
@@ -203,9 +197,9 @@ TEST_F(Map, a_garrison_that_stops_flying_takes_the_road) {
         front.friends += 3;
     });
     ada.use(ada.friends, tool::Station);
-    ada.enter("ui_zhujun:41000/9050/109/30901", 10);
-    ada.enter("ui_zhujun:41000/9050/101/30101", 10);
-    const std::string time = text("ui_zhujun:41000/1111");
+    tour.enterNumber("ui_zhujun:41000/9050/109/30901", 10);
+    tour.enterNumber("ui_zhujun:41000/9050/101/30101", 10);
+    const std::string time = tour.text("ui_zhujun:41000/1111");
     tour.tap("ui_zhujun:41000/9000");
     tour.closes("ui_zhujun");
     const Troop sent = world([](Game& game) { return game.world.troops.rbegin()->second; });
@@ -218,7 +212,7 @@ TEST_F(Map, guests_of_a_city_take_places_in_its_embassy) {
         Front::camp(game, front.home, front.friends, Troop::Station, {{Rifles, 300}});
     });
     ada.use(ada.friends, tool::Station);
-    tour.until([&] { return text("ui_zhujun:41000/4000").starts_with("300/"); }, "they are counted");
+    tour.until([&] { return tour.text("ui_zhujun:41000/4000").starts_with("300/"); }, "they are counted");
 }
 
 // A cell of a region next to that of `home`.
@@ -298,10 +292,10 @@ TEST_F(Map, the_planner_refuses_with_a_reason_and_stays_open) {
         currentCity()->crop = refusal.crop;
         currentCity()->oil = refusal.oil;
         ada.confirm();
-        EXPECT_TRUE(!refusal.message || says(refusal.message));
+        if (refusal.message) tour.hears(refusal.message);
         tour.run(0.3);
         EXPECT_TRUE(tour.shows("march_menu"));
-        closeFrame();
+        tour.closeFrame();
     }
     EXPECT_TRUE(world([](Game& game) { return game.world.troops.empty(); }));
 
@@ -310,7 +304,7 @@ TEST_F(Map, the_planner_refuses_with_a_reason_and_stays_open) {
     tour.opens("march_menu");
     const auto* advice = View(tour.at("march_menu:50002/50003")).as<eng::ScrollView>();
     ada.confirm();
-    EXPECT_TRUE(says(msg::ChooseTroops));
+    tour.hears(msg::ChooseTroops);
     tour.run(0.3);
     EXPECT_EQ(advice->innerPos().y, 0) << "scrolled to its word on the refusal";
     ada.choose(Fighters, 20);
@@ -326,16 +320,16 @@ TEST_F(Map, no_march_is_planned_beyond_the_limits_of_lands_and_troops) {
         while (game.roomForLand(*game.playerNamed("Ada"))) front.claim(game, ground::isSite);
     });
     ada.use(ada.farm, tool::Conquer);
-    EXPECT_TRUE(says(msg::EnoughLand));
+    tour.hears(msg::EnoughLand);
 
     ada.tapCell(ada.farm);
     currentCity()->troopIdList.resize(20);
     ada.use(tool::Rob);
-    EXPECT_TRUE(says(msg::NoFurtherTroop));
+    tour.hears(msg::NoFurtherTroop);
     std::erase_if(currentCity()->buildingList,
                   [](const auto& each) { return each.id / 100 == series::Headquarters; });
     ada.use(tool::Rob);
-    EXPECT_TRUE(says(msg::MarchNeedsHeadquarters));
+    tour.hears(msg::MarchNeedsHeadquarters);
     EXPECT_FALSE(tour.shows("march_menu"));
 }
 
@@ -403,7 +397,7 @@ TEST_F(Map, a_tool_that_cannot_be_used_says_why) {
         EXPECT_EQ(UIMarch::getInstance()->checkgridisbelongtocity(), cell == beside);
         store().GetUserGridByID(ada.enemys)->policy = 14; // neutrality
         ada.use(tool);
-        EXPECT_TRUE(says(message));
+        tour.hears(message);
         EXPECT_TRUE(tour.shows("ui_Maptoolmenu"));
     }
 
@@ -412,7 +406,7 @@ TEST_F(Map, a_tool_that_cannot_be_used_says_why) {
     UIMarch::getInstance()->checkcitycommanders(ada.officers[1]);
     EXPECT_FALSE(UI_Warning::getInstance()->isShowing(msg::OfficerOnDuty));
     UIMarch::getInstance()->checkcitycommanders(ada.officers[0]);
-    EXPECT_TRUE(says(msg::OfficerOnDuty));
+    tour.hears(msg::OfficerOnDuty);
 }
 
 TEST_F(Map, a_camp_shows_fifteen_of_its_units) {
@@ -446,7 +440,7 @@ TEST_F(Map, a_pass_is_held_by_its_militia_and_then_by_its_conquerors) {
 
     ada.use(pass, tool::Info);
     tour.opens("ui_aikouinfo:30000/1000/10000");
-    EXPECT_EQ(text("ui_aikouinfo:30000/1000/10000/41162/41163"),
+    EXPECT_EQ(tour.text("ui_aikouinfo:30000/1000/10000/41162/41163"),
               std::to_string(holders->army.at(HeavyTanks)));
 }
 
@@ -463,10 +457,10 @@ TEST_F(Map, a_troop_in_camp_marches_on_with_what_it_carries) {
     ada.use(ada.farm, tool::Rob);
     tour.opens("march_menu");
     ada.slide(Tanks, 20);
-    EXPECT_EQ(text("march_menu:50002/100/501/1"), "100") << "all of them go";
+    EXPECT_EQ(tour.text("march_menu:50002/100/501/1"), "100") << "all of them go";
     UIMarch::getInstance()->showRemarchTroops();
     tour.tap("march_menu:50007/9");
-    const double oil = std::stod(text("march_menu:50002/300/5"));
+    const double oil = std::stod(tour.text("march_menu:50002/300/5"));
     ada.confirm();
     tour.closes("march_menu");
     EXPECT_EQ(troop(id)->tglist.front(), ada.site);
@@ -484,7 +478,7 @@ TEST_F(Map, a_troop_in_camp_is_warned_once_of_its_crop_and_stopped_by_its_oil) {
     ada.use(ada.farm, tool::Rob);
     for (int message : {msg::NoCropForMarch, msg::TroopLacksOil, msg::TroopLacksOil}) {
         ada.confirm();
-        EXPECT_TRUE(says(message));
+        tour.hears(message);
     }
     EXPECT_TRUE(tour.shows("march_menu"));
 }
@@ -511,23 +505,24 @@ TEST_F(Map, a_troop_opens_a_mine_and_what_robbers_leave_is_collected) {
     ada.use(mine, tool::Info);
     tour.tap(start);
     tour.closes("march_terraininfo");
-    EXPECT_TRUE(says(0));
+    tour.hears(0);
     sleep(590);
     ada.use(mine, tool::Info);
     tour.opens("march_terraininfo");
     EXPECT_FALSE(tour.shows(start));
-    EXPECT_THAT(std::stoi(text("march_terraininfo:50001/7/500/2")), AllOf(Gt(50), Lt(60))); // of 330 an hour
+    EXPECT_THAT(std::stoi(tour.text("march_terraininfo:50001/7/500/2")),
+                AllOf(Gt(50), Lt(60))); // of 330 an hour
     tour.tap("march_terraininfo:50001/7/600");
     sleep(300);
 
     tour.server.with([&](Game& game) { Front::camp(game, ada.enemys, mine, Troop::Rob, {{Rifles, 1}}); });
     sleep(300);
     openMines();
-    EXPECT_EQ(text(row + "/6"), " (-20)"); // what one man carries
-    const double waiting = std::stod(text(row + "/5")), before = city(ada.home).stock.sum();
+    EXPECT_EQ(tour.text(row + "/6"), " (-20)"); // what one man carries
+    const double waiting = std::stod(tour.text(row + "/5")), before = city(ada.home).stock.sum();
     EXPECT_NEAR(waiting, 90, 3);
     tour.tap("ui_mining:10000/50");
-    tour.until([&] { return text(row + "/5") == "0"; }, "the mine is empty");
+    tour.until([&] { return tour.text(row + "/5") == "0"; }, "the mine is empty");
     EXPECT_NEAR(city(ada.home).stock.sum(), before + waiting, 2);
     EXPECT_FALSE(tour.shows(row + "/6"));
     tour.tap(row);
@@ -545,17 +540,17 @@ TEST_F(Map, a_conquered_land_is_mined_and_collected_and_given_up) {
     tour.run(0.8);
     tour.tap("ui_mining:10000/20");
     const std::string waiting = "ui_mining:10000/1000/" + std::to_string(ada.farm) + "/5";
-    const double earlier = std::stod(text(waiting));
+    const double earlier = std::stod(tour.text(waiting));
     tour.run(12);
     for (int tick = 0; tick < 21; ++tick) UI_Mining::getInstance()->run();
-    const double shown = std::stod(text(waiting));
+    const double shown = std::stod(tour.text(waiting));
     EXPECT_GT(earlier, 20);
     EXPECT_GT(shown, earlier);
     tour.tap("ui_mining:10000/50");
-    tour.until([&] { return text(waiting) == "0"; }, "the mine is empty");
+    tour.until([&] { return tour.text(waiting) == "0"; }, "the mine is empty");
     EXPECT_NEAR(city(ada.home).stock.steel, 60000 + shown, 3);
     tour.tap("ui_mining:10000/50");
-    EXPECT_TRUE(says(msg::HarvestTooSoon));
+    tour.hears(msg::HarvestTooSoon);
     UI_Mining::getInstance()->touchcityitem(ada.home + cellAt(4, 6));
     tour.closes(waiting); // only the capital mines
     tour.tap("ui_mining:10000/#close");
@@ -577,7 +572,7 @@ TEST_F(Map, a_base_is_built_and_becomes_a_city_and_the_capital) {
     };
     ada.use(ada.site, tool::BuildBase);
     name("No name");
-    EXPECT_TRUE(says(msg::NotFounded));
+    tour.hears(msg::NotFounded);
     tour.tap("ui_Buildcity:40000/3000");
     ada.use(ada.site, tool::BuildBase);
     name("Watch");
@@ -588,7 +583,7 @@ TEST_F(Map, a_base_is_built_and_becomes_a_city_and_the_capital) {
         return std::ranges::count_if(game.world.lands,
                                      [=](const auto& land) { return land.second.owner == ada; });
     });
-    tour.until([&] { return text("ui_hud:1030/200/3").starts_with(std::to_string(lands) + "/"); },
+    tour.until([&] { return tour.text("ui_hud:1030/200/3").starts_with(std::to_string(lands) + "/"); },
                "the lands round it are counted");
     for (int cell : server::Terrain::neighbours(ada.site))
         EXPECT_EQ(store().GetUserGridByID(cell)->ownerId,
@@ -607,7 +602,7 @@ TEST_F(Map, a_base_is_built_and_becomes_a_city_and_the_capital) {
         tour.tap("ui_Buildcity:40000/4000");
     };
     promote();
-    EXPECT_TRUE(says(msg::NoSteel));
+    tour.hears(msg::NoSteel);
     tour.tap("ui_Buildcity:40000/3000");
     stockUp(60000);
     promote();
@@ -626,14 +621,14 @@ TEST_F(Map, a_base_is_built_and_becomes_a_city_and_the_capital) {
     makeCapital(ada.site);
     tour.tap("ui_diamondsure:10000/5000");
     tour.closes("ui_capitalmove");
-    EXPECT_TRUE(says(msg::CapitalMoved));
+    tour.hears(msg::CapitalMoved);
     EXPECT_EQ(self().capitalCityId, city(ada.site).cityid);
     EXPECT_EQ(world([](Game& game) { return game.playerNamed("Ada")->uccid; }), self().capitalCityId);
     tour.until([=] { return self().getPlayerMoney() == diamonds - 500; }, "the change is paid for");
 
     makeCapital(ada.home); // not again for a week
-    EXPECT_TRUE(says(msg::CapitalNotMoved));
-    EXPECT_THAT(text("ui_capitalmove:10000/2000"), StartsWith("167:59:"));
+    tour.hears(msg::CapitalNotMoved);
+    EXPECT_THAT(tour.text("ui_capitalmove:10000/2000"), StartsWith("167:59:"));
     EXPECT_FALSE(tour.shows("ui_diamondsure"));
 }
 
@@ -664,10 +659,10 @@ TEST_F(Map, a_war_is_declared_and_begins_and_a_city_is_taken) {
     ada.use(ada.strangers, tool::DeclareWar);
     tour.run(0.8);
     tour.tap("ui_xuanzhan:2000/100");
-    EXPECT_TRUE(says(msg::WarDeclared));
+    tour.hears(msg::WarDeclared);
     ada.use(ada.strangers, tool::DeclareWar);
     tour.opens("ui_xuanzhan");
-    EXPECT_THAT(text("ui_xuanzhan:2000/700/1"), StartsWith("00:09:5"));
+    EXPECT_THAT(tour.text("ui_xuanzhan:2000/700/1"), StartsWith("00:09:5"));
     tour.tap("ui_xuanzhan:2000/1000");
     sleep(590);
     tour.run(10);
@@ -681,12 +676,12 @@ TEST_F(Map, a_war_is_declared_and_begins_and_a_city_is_taken) {
     tour.tap("ui_hud:1020");
     const std::string card = "ui_menu:38000/5000/525/1/";
     tour.until([&] { return tour.shows(card + "52"); }, "the cities are listed");
-    EXPECT_EQ(text(card + "52"), "Calder");
-    EXPECT_EQ(text(card + "56"), "100");
+    EXPECT_EQ(tour.text(card + "52"), "Calder");
+    EXPECT_EQ(tour.text(card + "56"), "100");
     tour.tap("ui_menu:38000/5000/525/1");
     tour.tap(card + "60/64");
     tour.until([&] { return currentCity() && currentCity()->cell() == ada.strangers; }, "she enters it");
-    EXPECT_EQ(text("ui_hud:3200/10203"), "Calder");
+    EXPECT_EQ(tour.text("ui_hud:3200/10203"), "Calder");
     tour.run(1);
     CityPlayer mayor(tour);
     mayor.build(1, 11501, CityPlayer::lot(3));
@@ -704,7 +699,7 @@ TEST_F(Map, a_city_that_falls_elsewhere_is_named_and_no_longer_counted) {
         Front::camp(game, ada.enemys, ada.home + lowick, Troop::Conquer, {{Rifles, 100}});
     });
     tour.until([] { return UI_Warning::getInstance()->isShowing(msg::OtherCityLost); }, "she hears of it");
-    EXPECT_EQ(text("ui_questwarning:4111/5218/12/11"), "We have lost a city, Commander: Lowick");
+    EXPECT_EQ(tour.text("ui_questwarning:4111/5218/12/11"), "We have lost a city, Commander: Lowick");
     tour.readBox();
     tour.until([] { return self().cityList.size() == 1; }, "the city is no longer hers");
     EXPECT_EQ(currentCity()->cell(), ada.home);
@@ -724,8 +719,8 @@ TEST_F(Map, a_famous_city_is_taken_garrisoned_and_left) {
 
     ada.use(ada.lyon, tool::Info);
     tour.opens("ui_famouscityinfo");
-    EXPECT_EQ(text("ui_famouscityinfo:30000/1000"), "[Anvils]Lyon");
-    EXPECT_THAT(text("ui_famouscityinfo:30000/2600"), StartsWith("23:"));
+    EXPECT_EQ(tour.text("ui_famouscityinfo:30000/1000"), "[Anvils]Lyon");
+    EXPECT_THAT(tour.text("ui_famouscityinfo:30000/2600"), StartsWith("23:"));
     tour.tap("ui_famouscityinfo:30000/6001");
     tour.tap("ui_famouscity:50000");
     tour.tap("march_menu:50002/200/1/105");
@@ -737,7 +732,7 @@ TEST_F(Map, a_famous_city_is_taken_garrisoned_and_left) {
 
     ada.use(ada.lyon, tool::Info);
     tour.tap("ui_famouscityinfo:30000/6001");
-    EXPECT_EQ(text("ui_famouscity:30001/1000"), "5000");
+    EXPECT_EQ(tour.text("ui_famouscity:30001/1000"), "5000");
     tour.tap("ui_famouscity:10000/4000");
     tour.tap("ui_famouscity:88800/5001");
     tour.closes("ui_famouscity");
@@ -752,8 +747,8 @@ TEST_F(Map, the_government_flees_and_with_the_last_city_the_game_is_over) {
                    "Lowick");
     });
     ada.loseCapital();
-    EXPECT_TRUE(says(msg::CityLost));
-    EXPECT_EQ(text("ui_capitalfall:10000/2000"), "Aldern " + cellText(ada.home, 3));
+    tour.hears(msg::CityLost);
+    EXPECT_EQ(tour.text("ui_capitalfall:10000/2000"), "Aldern " + cellText(ada.home, 3));
     tour.tap("ui_capitalfall:10000/9050");
     tour.until([&] { return currentCity() && currentCity()->cell() == ada.home + refuge; },
                "the refuge is shown");
@@ -761,7 +756,7 @@ TEST_F(Map, the_government_flees_and_with_the_last_city_the_game_is_over) {
 
     ada.loseCapital();
     tour.opens("ui_gameover");
-    EXPECT_THAT(text("ui_gameover:10000/1000"), StartsWith("Dee has taken your last city."));
+    EXPECT_THAT(tour.text("ui_gameover:10000/1000"), StartsWith("Dee has taken your last city."));
     tour.tap("ui_gameover:10000/9050");
     tour.takeUp();
     EXPECT_EQ(currentCity()->region, 0);

@@ -88,7 +88,7 @@ void Pupil::follow(eng::Widget* within, const std::string& name) {
     if (sign.x < 0 || sign.x > 1920 || sign.y < 0 || sign.y > 1080)
         tour.fail("off the screen: arrow at " + name);
     tour.shot("arrow");
-    tour.rig->tap({at.x, 1080 - at.y});
+    tour.rig->tap(eng::inView(at));
     listen();
     found.clear();
     collectArrows(eng::Stage::scene(), false, found);

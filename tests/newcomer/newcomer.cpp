@@ -98,7 +98,7 @@ struct Newcomer : testing::TestWithParam<int> { // her side
         check(town.stands(id + 1), std::to_string(id) + " has grown");
     }
     void orderRiflemen(int count) {
-        map.enter("ui_armsfactory:31000/20000/6", count);
+        tour.enterNumber("ui_armsfactory:31000/20000/6", count);
         erika.tap("ui_armsfactory:31000/8");
     }
     void train(int count) {
@@ -239,7 +239,7 @@ struct Newcomer : testing::TestWithParam<int> { // her side
         erika.leaveAndReturn(); // before she follows her troop
         erika.follow("IntelligenceSystem_Small");
         awaitConquest(land);
-        check(CampaignPlayer(tour).says("ui_hud:1030/200/3") == "10/11", "her lands are counted");
+        check(tour.text("ui_hud:1030/200/3") == "10/11", "her lands are counted");
         erika.follow(HUD::Mining);
         erika.tap("ui_mining:10000/#close");
         awaitReturn();

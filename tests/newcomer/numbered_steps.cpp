@@ -69,7 +69,7 @@ struct NumberedSteps : testing::Test {
             EXPECT_TRUE(!met && target->hit(gap));
         else
             EXPECT_TRUE(met == target || met.parent() == target) << "it meets " << met->tag();
-        tour.rig->tap({gap.x, 1080 - gap.y});
+        tour.rig->tap(eng::inView(gap));
     }
     void follow(int step, const std::string& place) {
         follow(step, [&] { return tour.at(place); });
@@ -211,6 +211,6 @@ TEST_F(NumberedSteps, LeadThroughResearchToTheEnd) {
     takeUpNumberedTutorial(87);
     refreshCity(section::Technologies, then::OpenTechnologies);
     follow(87, Close);
-    staff.hears(msg::TutorialComplete);
+    tour.hears(msg::TutorialComplete);
     EXPECT_EQ(guide().getguideid(), 0);
 }

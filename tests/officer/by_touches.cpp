@@ -51,18 +51,18 @@ TEST_F(Officers, DrinksWinAnOfficer) {
     player.openClub();
     player.tap(Bar + "3960");
     player.tap(Hiring + "500/202");
-    player.hears(msg::NoGoodwill);
+    tour.hears(msg::NoGoodwill);
     player.tap(Hiring + "200");
 
     const int64_t diamonds = self().getPlayerMoney();
     player.tap(Bar + "3959");
     player.tap(Drinks + "400/2201");
-    EXPECT_EQ(player.text("ui_club:30/2"), "90");
+    EXPECT_EQ(tour.text("ui_club:30/2"), "90");
     EXPECT_NEAR(UI_Club::NextDrinkFreeWaitTime(), 600, 3);
     hearOut();
     player.tap(Drinks + "400/2201");
     player.payDiamonds();
-    EXPECT_EQ(player.text("ui_club:30/5"), std::to_string(diamonds - 3));
+    EXPECT_EQ(tour.text("ui_club:30/5"), std::to_string(diamonds - 3));
     hearOut();
 
     player.tap(Drinks + "5343");
@@ -70,15 +70,15 @@ TEST_F(Officers, DrinksWinAnOfficer) {
     player.tap(Hiring + "500/202");
     tour.answerBox(true);
     tour.opens("ui_club:3000/700");
-    EXPECT_EQ(player.text("ui_club:3000/700/90"), "40");
-    const std::string name = player.text("ui_club:3000/700/60");
+    EXPECT_EQ(tour.text("ui_club:3000/700/90"), "40");
+    const std::string name = tour.text("ui_club:3000/700/60");
     player.tap("ui_club:3000/700/70");
     tour.run(0.5);
-    EXPECT_EQ(player.text("ui_club:30/2"), "0");
+    EXPECT_EQ(tour.text("ui_club:30/2"), "0");
     player.closeFrame();
     player.openHeadquarters();
-    EXPECT_EQ(player.text(List + "50000/113"), name);
-    EXPECT_EQ(player.text("silingbu:192/4689/90002"), "1/3");
+    EXPECT_EQ(tour.text(List + "50000/113"), name);
+    EXPECT_EQ(tour.text("silingbu:192/4689/90002"), "1/3");
 }
 
 TEST_F(Officers, TheGuestCostsWhatHisButtonSaysWhateverHisStars) {
@@ -92,8 +92,8 @@ TEST_F(Officers, TheGuestCostsWhatHisButtonSaysWhateverHisStars) {
     player.openClub();
     player.tap(Bar + "3959");
     const std::string button = Drinks + "600/5379/223";
-    EXPECT_EQ(player.text(button + "/10"), "120");
-    EXPECT_EQ(player.text(button + "/5721"), "1481"); // (5000 + 54 - 120) x 3 / 10
+    EXPECT_EQ(tour.text(button + "/10"), "120");
+    EXPECT_EQ(tour.text(button + "/5721"), "1481"); // (5000 + 54 - 120) x 3 / 10
     player.tap(button);
     player.payDiamonds();
     tour.opens("ui_club:3000/700");
@@ -143,7 +143,7 @@ TEST(AMayor, RaisesTheHarvestOfHisCity) {
     Tour tour({.home = "", .pictures = "", .speed = 1});
     Governor ada(tour);
     const std::string screen = "ui_shizheng_0:";
-    const auto shown = [&] { return std::stoi(ada.text(screen + "20000/1000/100/3").substr(2)); }; // "+ 120"
+    const auto shown = [&] { return std::stoi(tour.text(screen + "20000/1000/100/3").substr(2)); }; // "+ 120"
     const auto grown = [&] {
         double crop = 0;
         ada.atServer([&](Game& game, Player& player, server::City& city) {
@@ -175,18 +175,18 @@ TEST_F(Officers, IsEquippedPromotedTaughtAndDismissed) {
     EXPECT_FALSE(tour.shows(Gear + "4482/100001")) << "a uniform is no weapon";
     player.tap(Gear + "4482/100000");
     player.tap(Gear + "54693");
-    EXPECT_EQ(player.text(Page + "6666/400"), "52");
+    EXPECT_EQ(tour.text(Page + "6666/400"), "52");
 
     player.tap(Page + "44612");
     player.tap(Page + "4784/5102");
-    player.hears(msg::PromotionNeedsItems);
+    tour.hears(msg::PromotionNeedsItems);
     player.change([](Game&, Player& ada) { ada.items[300301] = 1; });
     player.tap(Page + "4784/5102");
-    player.hears(msg::OfficerPromoted);
-    EXPECT_EQ(player.text(Page + "4461/44611"), "First Lieutenant");
-    EXPECT_EQ(player.text(Page + "6666/400"), "67");
+    tour.hears(msg::OfficerPromoted);
+    EXPECT_EQ(tour.text(Page + "4461/44611"), "First Lieutenant");
+    EXPECT_EQ(tour.text(Page + "6666/400"), "67");
 
-    EXPECT_EQ(player.text(Skill + "44638"), "2000") << "the promotion brought them";
+    EXPECT_EQ(tour.text(Skill + "44638"), "2000") << "the promotion brought them";
     player.tap(Skill + "44601/44641");
     player.tap("ui_officerskill:10000/1000/1021");
     player.tap("ui_officerskill:10000/9020");
@@ -195,17 +195,17 @@ TEST_F(Officers, IsEquippedPromotedTaughtAndDismissed) {
     player.tap("ui_officerskill:10000/1000/1011");
     player.tap("ui_officerskill:10000/3000"); // the choice holds on another tab
     player.tap("ui_officerskill:10000/9020");
-    EXPECT_EQ(player.text(Skill + "44644/44643"), "Steady Fire Lv.2");
+    EXPECT_EQ(tour.text(Skill + "44644/44643"), "Steady Fire Lv.2");
     player.tap(Skill + "44644/44640");
     tour.answerBox(true);
     tour.opens(Skill + "44601");
     EXPECT_EQ(officer().skid, 0);
 
     player.tap(Page + "50086");
-    player.hears(msg::UnequipFirst);
+    tour.hears(msg::UnequipFirst);
     player.tap(Slots + "4478");
     player.tap(Gear + "5023");
-    EXPECT_EQ(player.text(Page + "6666/400"), "55");
+    EXPECT_EQ(tour.text(Page + "6666/400"), "55");
     player.tap(Page + "50086");
     tour.answerBox(true);
     tour.opens("silingbu:192/#empty");
@@ -237,14 +237,14 @@ TEST_F(Officers, ACopySpendsOnlyWhoIsShownAsPicked) {
 
     player.tap(panel + "4788/5131");
     player.pick(1);
-    const std::string promised = player.text(panel + "4891"), gain = player.text(panel + "4894");
+    const std::string promised = tour.text(panel + "4891"), gain = tour.text(panel + "4894");
     const int before = officer().milit;
     player.tap(panel + "4806");
     tour.opens("silingbu:192");
     EXPECT_EQ(promised, "Major");
     EXPECT_EQ(gain, "+" + std::to_string(officer().milit - before));
-    EXPECT_EQ(player.text(List + "50000/118/117"), promised);
-    EXPECT_EQ(player.text("silingbu:192/4689/90002"), "2/3");
+    EXPECT_EQ(tour.text(List + "50000/118/117"), promised);
+    EXPECT_EQ(tour.text("silingbu:192/4689/90002"), "2/3");
 }
 
 TEST_F(Officers, ThePageOutlastsItsOfficersRecord) {
@@ -257,7 +257,7 @@ TEST_F(Officers, ThePageOutlastsItsOfficersRecord) {
     for (const std::string& button :
          {Page + "44612", Page + "50010", Page + "50086", Skill + "44644/44640"}) {
         player.tap(button);
-        player.hears(msg::OfficerOnDuty);
+        tour.hears(msg::OfficerOnDuty);
     }
 
     player.change([](Game&, Player& ada) { ada.officers.erase(ada.officers.begin()); });
@@ -269,7 +269,7 @@ TEST_F(Officers, ThePageOutlastsItsOfficersRecord) {
             << button;
     }
     player.tap("silingbu_junguan:4060");
-    EXPECT_EQ(player.text("silingbu:192/4689/90002"), "1/3");
+    EXPECT_EQ(tour.text("silingbu:192/4689/90002"), "1/3");
 }
 
 TEST_F(Officers, PractiseForWhatThePanelSaid) {
@@ -286,15 +286,15 @@ TEST_F(Officers, PractiseForWhatThePanelSaid) {
     player.pick(0);
     for (int hour = 0; hour < 9; ++hour) tour.tap(Practice + "4000/600");
     tour.tap(Practice + "4000/700");
-    const auto figure = [&](const char* place) { return std::stoi(player.text(Practice + place)); };
+    const auto figure = [&](const char* place) { return std::stoi(tour.text(Practice + place)); };
     const int hours = figure("4000/300"), cost = figure("4000/200"), honour = figure("2000/910"),
               each = figure("3000/905");
     EXPECT_EQ(hours, 7);
     player.tap(Practice + "8000");
     player.payDiamonds();
     tour.closes("ui_practice");
-    player.hears(msg::PracticeBegun);
-    tour.until([&] { return player.text("ui_hud:1030/10372") == std::to_string(player.onServer().money()); },
+    tour.hears(msg::PracticeBegun);
+    tour.until([&] { return tour.text("ui_hud:1030/10372") == std::to_string(player.onServer().money()); },
                "the bar shows what is left");
 
     UI_Practice::getInstance()->showmenu(player.wildLand());
@@ -315,8 +315,8 @@ TEST_F(Officers, PractiseForWhatThePanelSaid) {
     player.tap("IntelligenceSystem_1:110000/1/400"); // the reports
     player.tap("IntelligenceSystem_1:110000/1/900/#list/0");
     const std::string report = "UI_PraticeReport:5000/3005/100001/";
-    EXPECT_EQ(player.text(report + "5"), std::to_string(each));
-    EXPECT_EQ(player.text(report + "4"), std::to_string(honour / 2)) << "each of the two has a report";
+    EXPECT_EQ(tour.text(report + "5"), std::to_string(each));
+    EXPECT_EQ(tour.text(report + "4"), std::to_string(honour / 2)) << "each of the two has a report";
 }
 
 TEST_F(Officers, ADeedEarnsAMedalToWear) {
@@ -325,8 +325,8 @@ TEST_F(Officers, ADeedEarnsAMedalToWear) {
     player.tap("ui_commanderinfo:200");
     const std::string deeds = "ui_inscription:1000/4479/";
     EXPECT_TRUE(tour.shows(deeds + "1000/4434"));
-    EXPECT_EQ(player.text(deeds + "1001/4485"), "(10/50)");
-    EXPECT_EQ(player.text(deeds + "1002/4481"), "Duellist") << "the third step waits for the second";
+    EXPECT_EQ(tour.text(deeds + "1001/4485"), "(10/50)");
+    EXPECT_EQ(tour.text(deeds + "1002/4481"), "Duellist") << "the third step waits for the second";
     player.tap("ui_commanderinfo:300");
     player.tap("ui_inscription:2000/5575");
     EXPECT_EQ(player.onServer().aa, 1);

@@ -20,8 +20,6 @@ constexpr double Visit = 25, Lingering = 12; // seconds between two haunts, and 
 constexpr char CloseButton[] = "ui_menu_bg:10000/2", Box[] = "ui_questwarning:4111/5218/12";
 constexpr char OtherAccount[] = "ui_login:57/30"; // he has none, and would spend his day on the form
 
-eng::Point view(eng::Point world) { return {world.x, 1080 - world.y}; }
-
 } // namespace
 
 void RestlessPlayer::play(double seconds) {
@@ -82,7 +80,7 @@ void RestlessPlayer::tapCell(int cell) {
     for (int tries = 0; tries < 2; ++tries) { // the first touch after a jump is no tap
         tour.run(0.6);
         if (!hub().map || (tries && tour.shows("ui_Maptoolmenu:4000"))) return;
-        tour.rig->tap(view(hub().map->ConvertGrid(cell)) + eng::Point{0, 60});
+        tour.rig->tap(eng::inView(hub().map->ConvertGrid(cell)) + eng::Point{0, 60});
     }
 }
 
@@ -174,7 +172,7 @@ void RestlessPlayer::touch(int times) {
     if (atHome) seenSinceHome.clear();
     const bool takesText = dynamic_cast<eng::TextEntry*>(target->widget);
     tell((times > 1 ? "double-taps " : "taps ") + target->place);
-    while (times--) tour.rig->tap(view(target->middle));
+    while (times--) tour.rig->tap(eng::inView(target->middle));
     if (takesText) type();
 }
 
@@ -192,7 +190,7 @@ void RestlessPlayer::tapGround() {
 void RestlessPlayer::drag() {
     const Target* target = roll(2) ? choose() : nullptr;
     tell("drags " + (target ? target->place : "anywhere"));
-    eng::Point at = target ? view(target->middle) : anywhere();
+    eng::Point at = target ? eng::inView(target->middle) : anywhere();
     const eng::Point step{float(roll(241) - 120), float(roll(241) - 120)};
     tour.rig->down(0, at);
     for (int i = 0; i < 4; ++i) {
@@ -208,7 +206,7 @@ void RestlessPlayer::pinch() {
     for (eng::Point& finger : at) {
         const Target* target = roll(2) ? choose() : nullptr;
         tell("puts a finger on " + (target ? target->place : "anything"));
-        finger = target ? view(target->middle) : anywhere();
+        finger = target ? eng::inView(target->middle) : anywhere();
     }
     const float spread = float(roll(3) - 1) * 40;
     for (int finger : {0, 1}) tour.rig->down(finger, at[finger]);

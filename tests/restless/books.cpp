@@ -143,12 +143,7 @@ TEST_F(Books, PayTheOfficers) {
 TEST_F(Books, KnowWhichPoliciesAndWarsAreOver) {
     Front ada(tour);
     change([](Game& game, server::Player& player) {
-        player.ptlist.push_back({.timerid = game.world.newId(),
-                                 .tbtime = game.now(),
-                                 .tftime = game.now() + 600'000,
-                                 .ttype = TimerPolicy,
-                                 .tpara1 = PolicyActive,
-                                 .tpara3 = Builders});
+        game.enact(player, Builders, 600'000);
         game.declareWar(*game.playerNamed("Cy"), player);
     });
     expectTheWorldAsItIs();

@@ -19,7 +19,7 @@ TEST(Found, AScreenThatALateAnswerOpensTakesTheFrameForItself) {
     tour.opens("ui_commanderinfo");
     EXPECT_FALSE(tour.shows("ui_jiaoyihang"));
     tour.run(1);
-    tour.tap("ui_menu_bg:10000/2");
+    tour.closeFrame();
     tour.closes("ui_commanderinfo");
     EXPECT_TRUE(tour.shows("ui_hud"));
 }
@@ -31,7 +31,7 @@ TEST(Found, AScreenThatALateAnswerOpensBuriesNoPopUp) {
     UI_Mapmove::getInstance()->startmapmove();
     tour.opens("ui_commanderinfo");
     tour.run(1);
-    tour.tap("ui_menu_bg:10000/2");
+    tour.closeFrame();
     tour.closes("ui_commanderinfo");
 }
 
@@ -45,7 +45,7 @@ TEST(Found, TheMallThatTheAdviserOpensBuriesNoPopUp) {
     tour.readBox();
     tour.opens("ui_shangcheng");
     tour.run(1);
-    tour.tap("ui_menu_bg:10000/2");
+    tour.closeFrame();
     tour.closes("ui_shangcheng");
 }
 
@@ -53,8 +53,7 @@ TEST(Found, TwoFingersPressOnlyTheButtonThatIsLeftFirst) {
     Tour tour({.peopled = false});
     tour.enterGame();
     for (int finger = 0; const char* place : {"ui_hud:1500", "ui_hud:4700/11861"}) {
-        const eng::Point middle = eng::middleOf(tour.at(place));
-        tour.rig->down(finger++, {middle.x, 1080 - middle.y});
+        tour.rig->down(finger++, eng::inView(eng::middleOf(tour.at(place))));
     }
     tour.run(0.1);
     for (int finger : {0, 1}) tour.rig->up(finger);

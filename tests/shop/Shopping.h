@@ -24,11 +24,6 @@ protected:
         tour.opens("ui_denglubaogao");
         ada.close();
     }
-    // The adviser says the message, and is sent away.
-    void hears(int message) {
-        const auto says = [=] { return UI_Warning::getInstance()->isShowing(message); };
-        if (tour.until(says, "message " + std::to_string(message), 3)) tour.readBox();
-    }
 
     Tour tour{{.home = "", .pictures = "", .speed = 1}};
     Shopper ada{tour};

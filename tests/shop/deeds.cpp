@@ -32,7 +32,7 @@ TEST_F(Deeds, ASecondLandConqueredFulfilsTheFirstMission) {
     ada.open(HUD::Overlord, "ui_bawang");
     tour.tap(Mission);
     EXPECT_FALSE(tour.shows(Take) || badge());
-    EXPECT_EQ(ada.read("ui_bawang:22222/2000"), "Hold 2 wild lands. (1/2)");
+    EXPECT_EQ(tour.text("ui_bawang:22222/2000"), "Hold 2 wild lands. (1/2)");
     tour.tap("ui_bawang:22222/5000");
     ada.close();
 
@@ -55,12 +55,12 @@ TEST_F(Deeds, AHundredSoldiersTrainedFulfilAnEventsTask) {
     const auto progress = [&] {
         ada.open(HUD::Events, "ui_huodong");
         ada.tapAndWait("ui_huodong:60000/20", 2);
-        return ada.read(tasks + "5905/10002/50");
+        return tour.text(tasks + "5905/10002/50");
     };
     Governor governor(tour);
     governor.enter(HUD::ArmyFactory);
     governor.tap(factory + "2000/" + std::to_string(Rifles) + "/1");
-    governor.type(factory + "20000/6", 100);
+    tour.enterNumber(factory + "20000/6", 100);
     governor.tap(factory + "8");
     governor.leave();
     EXPECT_EQ(progress(), "(0/100)"); // ordered isn't trained

@@ -49,12 +49,12 @@ TEST_F(Items, EachKindThatIsUsedHereHasItsEffect) {
         tour.tap(Use);
         each.message == Silence       ? tour.run(0.6)
         : each.message == RewardShows ? ada.takeReward()
-                                      : hears(each.message);
+                                      : tour.hears(each.message);
         const Player after = onServer();
         EXPECT_EQ(each.measure(after) - before, each.gain);
         EXPECT_EQ(self().itemCounts, (std::map<int, int>(after.items.begin(), after.items.end())));
     }
-    EXPECT_EQ(ada.read("ui_item:28/24/18/17"), "* 30");
+    EXPECT_EQ(tour.text("ui_item:28/24/18/17"), "* 30");
     EXPECT_FALSE(dynamic_cast<eng::Button*>(tour.at(Use))->usable()) << "fewer than a hundred";
 
     for (int usedElsewhere : {300128, 300300, 300401}) {
@@ -68,7 +68,7 @@ TEST_F(Items, AreSoldForGoldUpToTheLast) {
     const int64_t gold = currentCity()->gold;
     ada.tapAndWait(Sell);
     for (const char* key : {"3000", "4000", "4000", "4000"}) tour.tap(std::string("ui_item:10000/") + key);
-    EXPECT_EQ(ada.read("ui_item:10000/1000") + " " + ada.read("ui_item:10000/2000"), "3 1500");
+    EXPECT_EQ(tour.text("ui_item:10000/1000") + " " + tour.text("ui_item:10000/2000"), "3 1500");
     ada.tapAndWait("ui_item:10000/55", 1);
     EXPECT_FALSE(tour.rig->at(First) || tour.shows(Sell));
     ada.close();
@@ -95,12 +95,12 @@ TEST_F(Items, TheListOpensWhereThereIsSomethingAndStaysWhereASaleFoundIt) {
     const eng::Point place = list->innerPos();
     const int last = int(goods.size()) - 1, chosen = std::prev(goods.end(), 2)->first;
     tour.tap("ui_item:28/24/22/" + std::to_string(600 + last - 1));
-    ASSERT_EQ(ada.read(Detail), nameOf(chosen));
+    ASSERT_EQ(tour.text(Detail), nameOf(chosen));
     sell();
-    EXPECT_EQ(ada.read(Detail), nameOf(chosen));
+    EXPECT_EQ(tour.text(Detail), nameOf(chosen));
     EXPECT_EQ(list->innerPos(), place);
     sell();
-    EXPECT_EQ(ada.read(Detail), nameOf(goods.rbegin()->first))
+    EXPECT_EQ(tour.text(Detail), nameOf(goods.rbegin()->first))
         << "what comes into the place of the last piece";
     EXPECT_NEAR(list->innerPos().y, place.y, 200);
     ada.close();
@@ -115,7 +115,7 @@ TEST_F(Items, TheTransferOrderLeadsToEuropeAtOnce) {
     EXPECT_FALSE(tour.shows(Sell));
     self().troopIdList = {7};
     tour.tap(Use);
-    hears(msg::TroopsStillOut);
+    tour.hears(msg::TroopsStillOut);
     self().troopIdList.clear();
 
     ada.tapAndWait(Use);

@@ -19,7 +19,7 @@ struct Quests : Shopping {
     static std::string row(int i) { return "ui_renwu:4434/4444/" + std::to_string(10000 + i); }
     std::vector<std::string> names() {
         std::vector<std::string> all;
-        for (int i = 0; tour.rig->at(row(i)); ++i) all.push_back(ada.read(row(i) + "/4447"));
+        for (int i = 0; tour.rig->at(row(i)); ++i) all.push_back(tour.text(row(i) + "/4447"));
         return all;
     }
     void collect(int i) {
@@ -34,7 +34,7 @@ struct Quests : Shopping {
 
 TEST_F(Quests, TheFirstIsDoneInTheCityAndCollected) {
     ada.open(HUD::Quests, "ui_renwu");
-    EXPECT_EQ(ada.read(Progress), "(0/1)");
+    EXPECT_EQ(tour.text(Progress), "(0/1)");
     EXPECT_FALSE(tour.shows(Collect));
     ada.close();
 
@@ -44,7 +44,7 @@ TEST_F(Quests, TheFirstIsDoneInTheCityAndCollected) {
     tour.until([&] { return builder.stands(10201); }, "the dwelling stands");
     const int64_t crop = currentCity()->crop;
     ada.open(HUD::Quests, "ui_renwu");
-    EXPECT_EQ(ada.read(Progress), "(1/1)");
+    EXPECT_EQ(tour.text(Progress), "(1/1)");
     tour.run(1);
     tour.tap(row(0));
     tour.server.silent = true;
@@ -158,7 +158,7 @@ TEST_F(Quests, AnEventsTasksArePaidOnceOrAgainAndAgain) {
         if (!tour.shows(tasks)) ada.tapAndWait("ui_huodong:60000/20", 2);
         const std::string row = tasks + "/5905/" + std::to_string(task);
         tour.tap(row);
-        return ada.read(row + "/50") + " " + ada.read(row + "/40");
+        return tour.text(row + "/50") + " " + tour.text(row + "/40");
     };
     ada.arrange([](Game& game, Player& player, City& city) {
         player.did(server::Deed::BattleWon, 7);
@@ -167,7 +167,7 @@ TEST_F(Quests, AnEventsTasksArePaidOnceOrAgainAndAgain) {
     ada.open(HUD::Events, "ui_huodong");
     EXPECT_EQ(standing(10001), "(0/10) Under way");
     tour.tap(tasks + "/9000");
-    hears(msg::TaskUnfinished);
+    tour.hears(msg::TaskUnfinished);
     for (const auto& [task, before, after] : {std::tuple{10000, "(3/3) Finished", "(3/3) Claimed"},
                                               {10002, "(100/100) Finished", "(30/100) Under way"}}) {
         EXPECT_EQ(standing(task), before);
@@ -187,7 +187,7 @@ TEST_F(Quests, NewNoticesShowOldestFirstAndOnce) {
     tour.run(1.5);
     ada.open(HUD::Notice, "ui_Notice");
     for (const char* title : {"Older", "Newer"}) {
-        EXPECT_EQ(ada.read("ui_Notice:30000/10"), title);
+        EXPECT_EQ(tour.text("ui_Notice:30000/10"), title);
         tour.tap("ui_Notice:30000/50");
     }
     hub().DoRefreshNotice();

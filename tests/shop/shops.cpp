@@ -70,21 +70,21 @@ TEST_F(Shops, GoodsAreBoughtForDiamondsThatThePlayerHas) {
     EXPECT_FALSE(tour.rig->at("ui_shangcheng:10000/1000/90")); // policy hours
     choose(8);
     tour.tap("ui_shangcheng:30000/4");
-    EXPECT_EQ(ada.read("ui_shangcheng:30000/1") + " " + ada.read("ui_shangcheng:30000/2"), "99 1980");
+    EXPECT_EQ(tour.text("ui_shangcheng:30000/1") + " " + tour.text("ui_shangcheng:30000/2"), "99 1980");
     tour.tap(Buy);
-    hears(msg::NoDiamonds); // which leads to the diamonds
+    tour.hears(msg::NoDiamonds); // which leads to the diamonds
     tour.tap("ui_shangcheng:3");
     choose(8);
     tour.tap("ui_shangcheng:30000/3");
     tour.tap(Buy);
-    hears(msg::PurchaseComplete);
-    EXPECT_EQ(ada.read("ui_shangcheng:6"), "460");
+    tour.hears(msg::PurchaseComplete);
+    EXPECT_EQ(tour.text("ui_shangcheng:6"), "460");
     EXPECT_EQ(self().itemCounts[300402], 2);
 }
 
 TEST_F(Shops, TheMonthCardPaysOnceADayUntilItsLast) {
     const auto offers = [&] {
-        std::string what = ada.read("ui_monthcard:10000/3000");
+        std::string what = tour.text("ui_monthcard:10000/3000");
         for (auto [tag, name] : {std::pair{"6000", " buy"}, {"7000", " collect"}, {"5000", " collected"}})
             if (tour.shows(std::string("ui_monthcard:10000/") + tag)) what += name;
         return what;
@@ -97,12 +97,12 @@ TEST_F(Shops, TheMonthCardPaysOnceADayUntilItsLast) {
     ada.open(HUD::MonthCard, "ui_monthcard");
     EXPECT_EQ(offers(), "0 buy");
     tour.tap("ui_monthcard:10000/6000");
-    hears(msg::PurchaseComplete);
+    tour.hears(msg::PurchaseComplete);
     EXPECT_THAT(offers(), EndsWith(" collect"));
     for (int day : {1, 2}) {
         EXPECT_THAT(offers(), EndsWith(" collect"));
         tour.tap("ui_monthcard:10000/7000");
-        hears(msg::MonthCardCollected);
+        tour.hears(msg::MonthCardCollected);
         EXPECT_EQ(offers(), std::to_string(31 - day) + " collected");
         EXPECT_EQ(self().getPlayerMoney(), 500 + 100 * day);
         later(1);
@@ -124,20 +124,20 @@ TEST_F(Shops, TheQuartermasterSellsEachSlotOnceAndChangesHisGoodsThrice) {
     ada.tapAndWait(shelf + "30001");
     EXPECT_FALSE(tour.rig->at(shelf + "30002"));
     tour.tap("ui_junbeisuo:10000/5");
-    hears(msg::NoGold);
+    tour.hears(msg::NoGold);
     tour.tap("ui_junbeisuo:10000/6");
 
     ada.tapAndWait(shelf + "30003");
     tour.tap("ui_junbeisuo:10000/5");
-    hears(msg::PurchaseComplete);
-    EXPECT_NEAR(std::stoi(ada.read("ui_junbeisuo:30000")), 5000 - 1000, 2);
+    tour.hears(msg::PurchaseComplete);
+    EXPECT_NEAR(std::stoi(tour.text("ui_junbeisuo:30000")), 5000 - 1000, 2);
     EXPECT_EQ(self().itemCounts[300401], 5 + 2);
     tour.tap(shelf + "30003");
-    hears(msg::SoldOut);
+    tour.hears(msg::SoldOut);
 
     const size_t lines = tour.at("ui_junbeisuo:8000")->children().size();
     for (int left : {3, 2, 1}) {
-        EXPECT_THAT(ada.read("ui_junbeisuo:50000/1000"), EndsWith("(" + std::to_string(left) + ")"));
+        EXPECT_THAT(tour.text("ui_junbeisuo:50000/1000"), EndsWith("(" + std::to_string(left) + ")"));
         ada.tapAndWait("ui_junbeisuo:50000");
     }
     EXPECT_FALSE(tour.shows("ui_junbeisuo:50000"));

@@ -67,10 +67,7 @@ public:
         tour.tap("ui_guide:4533");
         tour.run(0.5);
     }
-    std::string text(const std::string& below) {
-        auto* label = dynamic_cast<eng::Label*>(tour.at(place(below)));
-        return label ? label->text() : "";
-    }
+    std::string text(const std::string& below) { return tour.text(place(below)); }
     void expect(bool holds, const std::string& what) {
         if (!holds) tour.fail("not so: " + what);
     }

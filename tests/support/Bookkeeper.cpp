@@ -23,10 +23,7 @@ struct Truth {
 
 // -- On the bar
 
-std::string onBar(Tour& tour, const std::string& place) {
-    const auto* label = dynamic_cast<eng::Label*>(tour.at("ui_hud:1030/" + place));
-    return label ? label->text() : "";
-}
+std::string onBar(Tour& tour, const std::string& place) { return tour.text("ui_hud:1030/" + place); }
 
 struct Amount {
     const char* thing;

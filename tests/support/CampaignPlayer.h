@@ -44,13 +44,7 @@ public:
         tour.opens("ui_invitefight");
     }
     static std::string card(int kind) { return "ui_invitefight:142/" + std::to_string(1000 + kind); }
-    void muster(int kind, int count) {
-        tour.tap(card(kind) + "/4984");
-        for (char digit : std::to_string(count))
-            tour.tap("ui_numberpad:10000/" + (digit == '0' ? "10" : std::string(1, digit)));
-        tour.tap("ui_numberpad:10000/12");
-        tour.closes("ui_numberpad");
-    }
+    void muster(int kind, int count) { tour.enterNumber(card(kind) + "/4984", count); }
     // His scouts have looked at the city of Bob, whom `prepare` has made ready.
     void spyOnBob(const std::function<void(server::Player&, server::City&)>& prepare) {
         Client(tour.server).enter("Bob");
@@ -66,11 +60,6 @@ public:
         tour.run(0.5);
         hub().DoGetFightResultList(0, 0);
         tour.run(0.5);
-    }
-
-    std::string says(const std::string& place) {
-        auto* label = dynamic_cast<eng::Label*>(tour.at(place));
-        return label ? label->text() : "";
     }
 
 private:

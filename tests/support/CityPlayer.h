@@ -5,7 +5,6 @@
 #include "engine/engine.h"
 #include "game/ui/HUD.h"
 #include "game/ui/city/UI_City.h"
-#include "game/ui/dialogs/UI_Mask.h"
 
 // What a player does in his city, by touches.
 class CityPlayer {
@@ -51,7 +50,7 @@ public:
 
     // The building there.
     void tap(eng::Point place) {
-        tour.until([] { return !UI_Mask::getInstance()->isShown(); }, "the server has answered");
+        tour.awaitAnswer();
         tour.rig->tap(view(place - Foot));
         tour.run(0.3);
     }
@@ -68,7 +67,12 @@ public:
         drop();
         useTool(HUD::UpgradeTool);
     }
-    // Ends the last minutes of its work, which cost nothing.
+    void upgrade(eng::Point place) {
+        tap(place);
+        useTool(HUD::UpgradeTool);
+        tour.tap("ui_accelerator:10000/1000/4");
+    }
+    // As soon as the work there has begun. The last minutes end at once and cost nothing.
     void hasten(eng::Point place) {
         tour.until([&] { return countdown() != ""; }, "the work begins");
         tap(place);
@@ -103,8 +107,7 @@ private:
 
     static constexpr eng::Point Foot{0, 60};
     eng::Point view(eng::Point ground) const {
-        const eng::Point at = tour.rig->at("bg_city:24999")->toWorld(ground);
-        return {at.x, 1080 - at.y};
+        return eng::inView(tour.rig->at("bg_city:24999")->toWorld(ground));
     }
 
     Tour& tour;

@@ -3,7 +3,6 @@
 #include "engine/engine.h"
 #include "game/data/cells.h"
 #include "game/ui/HUD.h"
-#include "game/ui/dialogs/UI_Mask.h"
 #include "support/CityPlayer.h"
 
 using namespace server;
@@ -76,7 +75,7 @@ void Governor::enter(int hudButton) {
 }
 
 void Governor::leave() {
-    tour.tap("ui_menu_bg:10000/2");
+    tour.closeFrame();
     tour.closes("ui_menu_bg");
     tour.run(0.3);
 }
@@ -84,28 +83,8 @@ void Governor::leave() {
 void Governor::tap(const std::string& place) {
     tour.tap(place);
     tour.run(0.3);
-    tour.until([] { return !UI_Mask::getInstance()->isShown(); }, "the server has answered " + place, 4);
+    tour.awaitAnswer();
     tour.run(0.3);
-}
-
-void Governor::type(const std::string& field, int64_t number) {
-    tour.tap(field);
-    for (const char digit : std::to_string(number))
-        tour.tap("ui_numberpad:10000/" + std::to_string(digit == '0' ? 10 : digit - '0'));
-    tour.tap("ui_numberpad:10000/12");
-    tour.closes("ui_numberpad");
-}
-
-void Governor::slide(const std::string& slider, int percent) {
-    const eng::Widget* bar = tour.at(slider);
-    if (!bar) return;
-    const eng::Point at = bar->worldPos() + eng::Point{bar->size().w * (float(percent) - 49.8f) / 100, 0};
-    tour.rig->down(0, {bar->worldPos().x, 1080 - at.y});
-    tour.run(0.05);
-    tour.rig->move(0, {at.x, 1080 - at.y});
-    tour.run(0.05);
-    tour.rig->up(0);
-    tour.run(0.05);
 }
 
 void Governor::payDiamonds() { tap("ui_diamondsure:10000/5000"); }
@@ -113,9 +92,4 @@ void Governor::payDiamonds() { tap("ui_diamondsure:10000/5000"); }
 void Governor::wait(double seconds) {
     tour.rig->setTime(tour.rig->time() + seconds);
     tour.run(2);
-}
-
-std::string Governor::text(const std::string& place) {
-    const auto* label = dynamic_cast<const eng::Label*>(tour.at(place));
-    return label ? label->text() : "";
 }

@@ -18,15 +18,12 @@ public:
     static server::City& addCity(server::Game& game, server::Player& owner, const std::string& name,
                                  int cellsAway);
 
-    void enter(int hudButton);                           // of those behind "Manage"
-    void leave();                                        // the framed screen
-    void tap(const std::string& place);                  // and waits for what it asks of the server
-    void type(const std::string& field, int64_t number); // on the number pad
-    void slide(const std::string& slider, int percent);
+    void enter(int hudButton);          // of those behind "Manage"
+    void leave();                       // the framed screen
+    void tap(const std::string& place); // and waits for what it asks of the server
     void payDiamonds();
     void wait(double seconds); // of game and server, without the frames between
-    std::string text(const std::string& place);
-    int64_t number(const std::string& place) { return std::atoll(text(place).c_str()); }
+    int64_t number(const std::string& place) { return std::atoll(tour.text(place).c_str()); }
 
 private:
     Tour& tour;

@@ -36,24 +36,13 @@ class GroupPlayer {
 public:
     explicit GroupPlayer(Tour& tour) : tour(tour) { UI_Warning::getInstance()->closemenu(); }
 
-    std::string textAt(const std::string& place) const {
-        const auto* label = dynamic_cast<eng::Label*>(tour.rig->at(place));
-        return label && tour.shows(place) ? label->text() : "";
-    }
     void reads(const std::string& place, const std::string& words) {
-        tour.until([&] { return textAt(place) == words; }, place + " reads " + words, 8);
-    }
-    void hears(int message) {
-        tour.until([=] { return UI_Warning::getInstance()->isShowing(message); },
-                   "message " + std::to_string(message), 8);
-        UI_Warning::getInstance()->closemenu();
-        tour.run(0.3);
+        tour.until([&] { return tour.text(place) == words; }, place + " reads " + words, 8);
     }
     void look(const std::string& name) {
         tour.run(0.5);
         tour.shot(name);
     }
-    void closeFrame() { tour.tap("ui_menu_bg:10000/2"); }
     void openGroup() {
         if (HUD::getInstance()->showsMap) tour.goToCity();
         if (!tour.at("ui_hud")->find<eng::Widget>(HUD::ManagePanel)->visible()) tour.tap("ui_hud:4600");

@@ -1,13 +1,10 @@
 #include "support/IntelPlayer.h"
 
-#include "engine/engine.h"
-#include "game/ui/dialogs/UI_Mask.h"
-
 // -- Touches
 
 void IntelPlayer::waitForAnswers() {
     tour.run(0.3);
-    tour.until([] { return !UI_Mask::getInstance()->isShown(); }, "the mask is down");
+    tour.awaitAnswer();
 }
 
 void IntelPlayer::openPanel() {
@@ -41,7 +38,7 @@ void IntelPlayer::back() {
 }
 
 void IntelPlayer::closeMenu() {
-    tour.tap("ui_menu_bg:10000/2");
+    tour.closeFrame();
     tour.closes("IntelligenceSystem_1");
 }
 
@@ -51,9 +48,4 @@ int IntelPlayer::rowCount() const {
     int count = 0;
     while (tour.rig->at(row(count))) ++count;
     return count;
-}
-
-std::string IntelPlayer::text(const std::string& place) const {
-    const auto* label = dynamic_cast<eng::Label*>(tour.rig->at(place));
-    return label && tour.shows(place) ? label->text() : "(not shown)";
 }

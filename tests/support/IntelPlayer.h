@@ -21,7 +21,6 @@ public:
     // -- What is to be seen
     static std::string row(int index) { return Menu + ("1/900/#list/" + std::to_string(index)); }
     int rowCount() const;
-    std::string text(const std::string& place) const;
     void waitForAnswers();
 
 protected:

@@ -1,20 +1,19 @@
 #include "support/MarchPlayer.h"
 
 #include "game/map/CMap.h"
-#include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/march/UIMarch.h"
 
 void MarchPlayer::tapCell(int cell) {
     tour.goToMap();
-    tour.until([] { return !UI_Mask::getInstance()->isShown(); }, "the server has answered");
+    tour.awaitAnswer();
     hub().map->MovotoTarget(cellX(cell), cellY(cell));
     tour.run(0.6);
     const eng::Point at = hub().map->ConvertGrid(cell);
     UIMarch::getInstance()->selectedGrid = UIMarch::NoCell;
     const auto isSelected = [=] { return UIMarch::getInstance()->selectedGrid == cell; };
     for (int tries = 0; tries < 2 && !isSelected(); ++tries) { // the first touch after a jump is no tap
-        tour.rig->tap({at.x, 1080 - at.y + 60});
+        tour.rig->tap(eng::inView(at - eng::Point{0, 60}));
         tour.run(0.6);
     }
     tour.until(isSelected, cellText(cell) + " is chosen", 3);
@@ -28,17 +27,6 @@ void MarchPlayer::use(int cell, tool::Tool tool) {
     use(tool);
 }
 
-void MarchPlayer::enter(const std::string& field, int64_t number) {
-    constexpr int Zero = 10, Confirm = 12, Clear = 14;
-    const auto press = [this](int key) { tour.tap("ui_numberpad:10000/" + std::to_string(key)); };
-    tour.tap(field);
-    tour.run(0.3);
-    press(Clear);
-    for (char digit : std::to_string(number)) press(digit == '0' ? Zero : digit - '0');
-    press(Confirm);
-    tour.closes("ui_numberpad");
-}
-
 std::string MarchPlayer::rowOf(int unit) {
     tour.opens("march_menu");
     auto* list = View(tour.at("march_menu:50002/100")).as<eng::ScrollView>();
@@ -48,21 +36,9 @@ std::string MarchPlayer::rowOf(int unit) {
     return "march_menu:50002/100/" + std::to_string(row->tag()) + "/";
 }
 
-void MarchPlayer::choose(int unit, int count) { enter(rowOf(unit) + std::to_string(unit), count); }
+void MarchPlayer::choose(int unit, int count) { tour.enterNumber(rowOf(unit) + std::to_string(unit), count); }
 
-void MarchPlayer::slide(int unit, int percent) {
-    const View slider = tour.at(rowOf(unit) + "9");
-    const auto pointOf = [&](int share) {
-        const eng::Point middle = slider->worldPos();
-        return eng::Point{middle.x + slider->size().w * float(share - 50) / 100, 1080 - middle.y};
-    };
-    tour.rig->down(0, pointOf(1));
-    tour.run(0.05);
-    tour.rig->move(0, pointOf(percent));
-    tour.run(0.05);
-    tour.rig->up(0);
-    tour.run(0.05);
-}
+void MarchPlayer::slide(int unit, int percent) { tour.slide(rowOf(unit) + "9", percent); }
 
 void MarchPlayer::pickOfficer() {
     tour.tap("march_jumpout:50003/1/0");

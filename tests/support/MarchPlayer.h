@@ -14,7 +14,6 @@ public:
     void tapCell(int cell); // and waits for its tools
     void use(tool::Tool tool);
     void use(int cell, tool::Tool tool);
-    void enter(const std::string& field, int64_t number); // on the number pad that the field opens
 
     // In the planner
     void choose(int unit, int count);

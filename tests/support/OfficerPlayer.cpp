@@ -1,8 +1,6 @@
 #include "support/OfficerPlayer.h"
 
 #include "game/ui/HUD.h"
-#include "game/ui/dialogs/UI_Mask.h"
-#include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/kit/kit.h"
 #include "server/world/Officers.h"
 
@@ -46,7 +44,7 @@ int OfficerPlayer::wildLand() { return currentCity()->cell() + 1; }
 
 void OfficerPlayer::settle() {
     tour.run(0.5);
-    tour.until([] { return !UI_Mask::getInstance()->isShown(); }, "the server has answered", 4);
+    tour.awaitAnswer();
 }
 
 void OfficerPlayer::tap(const std::string& place) {
@@ -84,15 +82,3 @@ void OfficerPlayer::pick(int row) {
 }
 
 void OfficerPlayer::payDiamonds() { tap("ui_diamondsure:10000/5000"); }
-
-void OfficerPlayer::hears(int message) {
-    const auto isUp = [=] { return UI_Warning::getInstance()->isShowing(message); };
-    if (!tour.until(isUp, "the adviser says " + std::to_string(message), 4)) return;
-    tour.run(0.4);
-    if (isUp()) tour.rig->tap(tour.at("ui_questwarning:4111/5218/12"));
-    tour.until([&] { return !isUp(); }, "the box goes", 5);
-}
-
-std::string OfficerPlayer::text(const std::string& place) {
-    return View(tour.at(place)).as<eng::Label>()->text();
-}

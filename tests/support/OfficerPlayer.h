@@ -32,8 +32,6 @@ public:
     void pick(int row); // in the picker
     void payDiamonds();
     void tap(const std::string& place); // and waits for the server
-    void hears(int message);            // and lets the box go
-    std::string text(const std::string& place);
 
 private:
     void manage(int control);

@@ -33,7 +33,7 @@ public:
         tour.run(1);
     }
     void close() {
-        tour.tap("ui_menu_bg:10000/2");
+        tour.closeFrame();
         tour.run(0.5);
     }
     void takeReward() {
@@ -47,7 +47,6 @@ public:
         tour.tap(place);
         tour.run(seconds);
     }
-    std::string read(const std::string& place) { return View(tour.at(place)).as<eng::Label>()->text(); }
 
 private:
     Tour& tour;

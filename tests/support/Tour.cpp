@@ -4,6 +4,8 @@
 #include "game/fight/FightPresenter.h"
 #include "game/net/CMainLoop.h"
 #include "game/net/LoginPresenter.h"
+#include "game/ui/dialogs/UI_Mask.h"
+#include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/group/chat/ChatPresenter.h"
 #include "game/ui/start/UI_Login.h"
 
@@ -122,6 +124,37 @@ void Tour::type(const std::string& place, const std::string& text) {
     rig->step();
 }
 
+void Tour::enterNumber(const std::string& field, int64_t number) {
+    tap(field);
+    enterNumber(number);
+}
+
+void Tour::enterNumber(int64_t number) {
+    constexpr int Zero = 10, Confirm = 12, Clear = 14;
+    const auto press = [this](int key) { tap("ui_numberpad:10000/" + std::to_string(key)); };
+    press(Clear);
+    for (const char digit : std::to_string(number)) press(digit == '0' ? Zero : digit - '0');
+    press(Confirm);
+    closes("ui_numberpad");
+}
+
+void Tour::slide(const std::string& slider, int percent) {
+    const eng::Widget* bar = at(slider);
+    if (!bar) return;
+    const eng::Point middle = eng::inView(bar->worldPos());
+    rig->down(0, middle);
+    run(0.05);
+    rig->move(0, middle + eng::Point{bar->size().w * (float(percent) - 49.8f) / 100, 0});
+    run(0.05);
+    rig->up(0);
+    run(0.05);
+}
+
+std::string Tour::text(const std::string& place) {
+    const auto* label = dynamic_cast<eng::Label*>(rig->at(place));
+    return label && shows(place) ? label->text() : "(none)";
+}
+
 void Tour::goToCity() {
     if (shows("ui_hud:1060")) tap("ui_hud:1060");
     run(1);
@@ -132,6 +165,8 @@ void Tour::goToMap() {
     run(1);
 }
 
+void Tour::closeFrame() { tap("ui_menu_bg:10000/2"); }
+
 void Tour::readBox() {
     tap("ui_questwarning:4111/5218/12");
     run(0.5);
@@ -140,6 +175,18 @@ void Tour::readBox() {
 void Tour::answerBox(bool yes) {
     tap(std::string("ui_questwarning:4111/5218/12/4816/") + (yes ? "81" : "82"));
     run(0.5);
+}
+
+void Tour::hears(int message) {
+    const auto stands = [=] { return UI_Warning::getInstance()->isShowing(message); };
+    if (!until(stands, "the adviser says " + std::to_string(message), 8)) return;
+    run(0.4);
+    if (stands()) rig->tap(at("ui_questwarning:4111/5218/12")); // some go by themselves
+    until([&] { return !stands(); }, "the box goes", 5);
+}
+
+void Tour::awaitAnswer() {
+    until([] { return !UI_Mask::getInstance()->isShown(); }, "the server has answered");
 }
 
 void Tour::fail(const std::string& what) {

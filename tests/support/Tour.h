@@ -53,10 +53,18 @@ public:
         until([=, this] { return !shows(layout); }, layout + " closes");
     }
 
+    void enterNumber(const std::string& field, int64_t number);
+    void enterNumber(int64_t number); // on the number pad that is open
+    void slide(const std::string& slider, int percent);
+    std::string text(const std::string& place); // of the label that he sees there; "(none)" without one
+
     void goToCity(); // from wherever the player stands
     void goToMap();
+    void closeFrame();        // by its cross
     void readBox();           // touches the message box that stands until then
     void answerBox(bool yes); // of a question
+    void hears(int message);  // from the adviser, whose box he sends away
+    void awaitAnswer();       // as long as the mask stands
 
     void readLog(); // for faults
     // Looks at the log, then takes a picture. The next lines of the log with this text are no faults.

@@ -27,7 +27,7 @@ void talkToTheWorld(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
     tour.tap("ui_chat:4566");
     ada.look("silence");
     tour.tap("ui_mail:4596/67");
-    ada.hears(msg::NoGroup);
+    tour.hears(msg::NoGroup);
     penrow.say(World, "Convoy leaves Plymouth at nine, who rides along?");
     tour.run(0.3);
     li.say(World, "我们九点从普利茅斯出发，谁一起来？");
@@ -37,7 +37,7 @@ void talkToTheWorld(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
     write(tour, "I do, with forty trucks.");
     expectHeard(tour, penrow, "I do, with forty trucks.");
     write(tour, "And again");
-    ada.hears(msg::SpeakLater);
+    tour.hears(msg::SpeakLater);
     penrow.say(World, "%s %n\nAda: I surrender " + std::string(250, 'W'));
     penrow.say(World, R"([SHR]{"id":0,"type":1,"description":"Penrow VS Marlow"})");
     ada.reads(Pages + "4672/1219/100005/4514", "Penrow VS Marlow");
@@ -62,16 +62,16 @@ void talkInPrivate(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
     tour.expect(R"("CMD_ID":28)");
     write(tour, "Is anybody there?");
     ada.look("unknown-nick");
-    ada.hears(msg::Failed);
+    tour.hears(msg::Failed);
     if (View(tour.at(Chat + "4511/4513/4514")).as<eng::EditBox>()->text() != "Is anybody there?")
         tour.fail("the refused words didn't come back");
     tour.tap(Pages + "4874/4875/100001");
     tour.tap(Pages + "4874/4518/100000/4513"); // his nick empties the box
     tour.tap(Chat + "4511/3");
-    ada.hears(msg::WriteSomething);
+    tour.hears(msg::WriteSomething);
     tour.tap(Pages + "4874/8");
     tour.closes(Pages + "4874/4875/100001");
-    ada.closeFrame();
+    tour.closeFrame();
 
     penrow.say(World, "Convoy leaves Plymouth at nine, who rides along?");
     penrow.say(Private, "Are you coming?", "Ada");
@@ -93,7 +93,7 @@ void comeBack(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
     tour.tap("ui_chat:5366");
     tour.tap(Pages + "4874/4875/100000");
     ada.reads(Pages + "4874/4518/100000/4514", "Where are you?");
-    ada.closeFrame();
+    tour.closeFrame();
 }
 
 void talkInTheGroup(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
@@ -101,7 +101,7 @@ void talkInTheGroup(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
                object({{"cop", 6}, {"copd", "We hold"}, {"copb", "Muster at the bridge on Sunday."}}));
     ada.openGroup();
     tour.opens("ui_guild_new");
-    ada.closeFrame();
+    tour.closeFrame();
     tour.tap("ui_chat:4566");
     tour.tap("ui_mail:4596/67");
     write(tour, "Reporting for duty.");
@@ -111,7 +111,7 @@ void talkInTheGroup(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
     ada.look("group");
     tour.tap(Pages + "4668/1128");
     tour.closes(Pages + "4668/1121/100000");
-    ada.closeFrame();
+    tour.closeFrame();
 }
 
 // A round of wine in the club is told to everybody.
@@ -159,7 +159,7 @@ void takeGifts(Tour& tour, GroupPlayer& ada) {
     ada.reads(Mail + "132/5251/5252/100000/5243", "x2");
     ada.look("gifts");
     tour.tap(Mail + "132/130");
-    ada.hears(msg::GiftsTaken);
+    tour.hears(msg::GiftsTaken);
     tour.server.with("Ada", [&](auto&, server::Player& player) {
         if (player.items[300501] != 2) tour.fail("the gifts didn't arrive");
     });
@@ -182,7 +182,7 @@ void refuseInvitation(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
     tour.until([&] { return !tour.shows(Mail + "#group/102/100/60000"); }, "the mail is gone");
     tour.run(1);
     if (!penrow.get(cmd::RefreshClubInfo)["invitelist"].empty()) tour.fail("the invitation is still open");
-    ada.closeFrame();
+    tour.closeFrame();
 }
 
 void correspond(Tour& tour, GroupPlayer& ada, Fellow& penrow) {

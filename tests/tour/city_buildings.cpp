@@ -28,7 +28,7 @@ static void visitFactory(Tour& tour, Governor& ada) {
     tour.shot("factory-idle");
     for (const char* unit : {"30401", "30101", "30201", "30101"}) {
         tour.tap(page + "2000/" + unit + "/1");
-        ada.type(page + "20000/6", 120);
+        tour.enterNumber(page + "20000/6", 120);
         if (unit == std::string("30401")) tour.shot("factory-unit");
         ada.tap(page + "8");
     }
@@ -49,12 +49,12 @@ static void visitWall(Tour& tour, Governor& ada) {
     ada.enter(HUD::Wall);
     tour.shot("wall-idle");
     tour.tap(page + "2000/31601/1");
-    ada.slide(page + "20000/5", 40);
+    tour.slide(page + "20000/5", 40);
     tour.shot("wall");
     ada.tap(page + "8");
     for (const char* unit : {"31501", "31701", "31601", "31501", "31701"}) {
         tour.tap(page + "2000/" + unit + "/1");
-        ada.type(page + "20000/6", 9);
+        tour.enterNumber(page + "20000/6", 9);
         ada.tap(page + "8");
     }
     tour.shot("wall-busy");
@@ -124,7 +124,7 @@ static void visitCentre(Tour& tour, Governor& ada) {
 static void choosePolicy(Tour& tour, Governor& ada) {
     if (auto* column = dynamic_cast<eng::ScrollView*>(tour.at("ui_hud:4700"))) column->toTop();
     ada.tap("ui_hud:4700/11681");
-    ada.slide("ui_policy:1000/800/4", 75);
+    tour.slide("ui_policy:1000/800/4", 75);
 }
 
 static void visitPolicies(Tour& tour, Governor& ada) {
@@ -170,7 +170,7 @@ static void visitGovernment(Tour& tour, Governor& ada) {
     ada.enter(HUD::Government);
     tour.shot("government");
     ada.tap(screen + "20000/10");
-    ada.slide(screen + "20000/5000/3", 60);
+    tour.slide(screen + "20000/5000/3", 60);
     tour.shot("tax");
     ada.tap(screen + "20000/5000/4");
     ada.tap(screen + "40000");
@@ -207,7 +207,7 @@ static void visitPanel(Tour& tour, Governor& ada, const std::string& state) {
     tour.shot("transport-targets-" + state);
     if (state == "many") {
         ada.tap(panel + "5000/1000/100/1000/0");
-        ada.slide(panel + "5000/1000/30002", 33);
+        tour.slide(panel + "5000/1000/30002", 33);
         tour.shot("transport");
     }
     for (const auto& [tab, name] :
@@ -296,7 +296,7 @@ static const Area trade(
         tour.tap(sales + "57/51");
         tour.shot("offer-goods");
         tour.tap(sales + "57/51/90000/90004");
-        ada.type(sales + "57/4522/4543", 12);
+        tour.enterNumber(sales + "57/4522/4543", 12);
         tour.tap(sales + "57/54");
         tour.shot("offer");
         ada.tap(sales + "57/55");
@@ -417,7 +417,7 @@ static const Area greatCity(
         ada.enter(HUD::ArmyFactory);
         scroll(tour, "ui_armsfactory:31000/2000");
         tour.tap("ui_armsfactory:31000/2000/31001/1");
-        ada.slide("ui_armsfactory:31000/20000/5", 80);
+        tour.slide("ui_armsfactory:31000/20000/5", 80);
         tour.shot("factory-all-open");
         ada.leave();
         ada.enter(HUD::Government);

@@ -71,7 +71,7 @@ static void openPopUps(Tour& tour) {
         look(tour, name);
         tour.tap("ui_info");
     }
-    tour.tap("ui_menu_bg:10000/2");
+    tour.closeFrame();
     tour.closes("ui_zhanghu");
 }
 

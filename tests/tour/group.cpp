@@ -18,11 +18,11 @@ const std::string Facts = Hall + "307/288/274/", Roll = Hall + "307/143/123/",
 
 void found(Tour& tour, GroupPlayer& ada) {
     ada.openGroup();
-    ada.hears(msg::ChooseAGroup);
+    tour.hears(msg::ChooseAGroup);
     ada.look("no-groups");
     tour.tap("ui_guildpanel:90001");
     tour.tap("ui_guildpanel:90002/90005");
-    ada.hears(msg::BadGroupName);
+    tour.hears(msg::BadGroupName);
     tour.type("ui_guildpanel:90002/90011/90010", "Eagles");
     ada.look("founding");
     tour.tap("ui_guildpanel:90002/90005");
@@ -33,9 +33,9 @@ void found(Tour& tour, GroupPlayer& ada) {
     tour.type(Facts + "246/245", "We fly first");
     tour.type(Facts + "251/249", "Muster at the bridge on Sunday. Bring oil.");
     tour.tap(Facts + "250");
-    ada.hears(msg::BoardSaved);
+    tour.hears(msg::BoardSaved);
     ada.look("hall");
-    ada.closeFrame();
+    tour.closeFrame();
     ada.reads(Hub + "1/70/600", "Muster at the bridge on Sunday. Bring oil.");
 }
 
@@ -51,12 +51,12 @@ void takeMembers(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
     tour.tap(Approval + "4954");
     ada.look("applicants");
     tour.tap(Approval + "41");
-    ada.hears(msg::Done);
+    tour.hears(msg::Done);
     tour.tap(Hall + "5606/125");
     tour.tap(Roll + "120/402/117");
     ada.look("members");
     tour.tap(Roll + "83");
-    ada.hears(msg::Done);
+    tour.hears(msg::Done);
     if (marlow.get(cmd::RefreshClubInfo)["clubid"] != 0) tour.fail("Marlow is still a member");
 
     tour.tap(Roll + "121");
@@ -67,8 +67,8 @@ void takeMembers(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
     tour.run(0.3);
     const Json::Value mails = penrow.get(cmd::RefreshMaillist)["maillist"];
     if (mails[mails.size() - 1]["mtitle"] != "Sunday") tour.fail("the mail to all didn't arrive");
-    ada.closeFrame();
-    ada.closeFrame();
+    tour.closeFrame();
+    tour.closeFrame();
 }
 
 // The leader reads a question, deletes it and answers to all.
@@ -84,7 +84,7 @@ void answerMail(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
     ada.look("question");
     tour.tap(mail + "132/123");
     tour.closes(question);
-    ada.closeFrame();
+    tour.closeFrame();
 
     ada.openGroup();
     for (const std::string& step : {Hub + "1/30", Hall + "289", Roll + "121"}) tour.tap(step);
@@ -96,8 +96,8 @@ void answerMail(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
     const Json::Value answer =
         penrow.get(cmd::RefreshMailContent, object({{"mid", mails[mails.size() - 1]["mid"]}}));
     if (answer["mcontent"] != "The old one, Penrow.") tour.fail("the answer didn't arrive");
-    ada.closeFrame();
-    ada.closeFrame();
+    tour.closeFrame();
+    tour.closeFrame();
 }
 
 void makeFriendsAndFoes(Tour& tour, GroupPlayer& ada) {
@@ -119,7 +119,7 @@ void makeFriendsAndFoes(Tour& tour, GroupPlayer& ada) {
     tour.tap("ui_guildpanel:167/84/502");
     ada.reads(Card + "155/139", "Eagles");
     tour.tap(Card + "4063");
-    ada.closeFrame();
+    tour.closeFrame();
 
     tour.tap("ui_chat:5368");
     tour.tap("ui_mail:4596/2212");
@@ -127,7 +127,7 @@ void makeFriendsAndFoes(Tour& tour, GroupPlayer& ada) {
     tour.tap("ui_mail:4441/4621/#group/102/100/60006");
     ada.reads("ui_mail:4441/4621/132/4951/5247/5248", "We are at war with Wolves.");
     tour.tap("ui_mail:4441/4621/132/125");
-    ada.closeFrame();
+    tour.closeFrame();
 
     ada.openGroup();
     ada.reads(Hub + "1/60/100/0/20000", "Owls");
@@ -147,7 +147,7 @@ void stepDown(Tour& tour, GroupPlayer& ada) {
     ada.look("post");
     tour.tap(Hall + "307/19/21/4200");
     tour.tap(Hall + "307/19/18");
-    ada.hears(msg::PostChanged);
+    tour.hears(msg::PostChanged);
     ada.reads(Roll + "120/400/111", "Penrow");
     ada.reads(Roll + "120/400/118", "Leader");
 }
@@ -182,12 +182,12 @@ void researchAndBuy(Tour& tour, GroupPlayer& ada) {
     tour.tap("ui_diamondsure:10000/5000");
     ada.reads(detail + "1001", "0/300");
     tour.tap(detail + "2000");
-    ada.closeFrame();
+    tour.closeFrame();
 
     // The price that the shop shows is lowered by that research, and is the one that the server takes.
     tour.server.with("Ada", [](auto&, server::Player& player) { player.contribution = 1000; });
     tour.tap(Hub + "2/30");
-    ada.closeFrame();
+    tour.closeFrame();
     ada.reads(Hub + "4/1000", "1000");
     tour.tap(Hub + "4/2000");
     tour.tap("ui_guildshop:60000/1000/30000");
@@ -196,7 +196,7 @@ void researchAndBuy(Tour& tour, GroupPlayer& ada) {
     const int price = int(tables().GetGameItemByID(item)->sellpr / 10 / 1.05f) * count;
     ada.reads("ui_guildshop:10000/2", std::to_string(price));
     tour.tap("ui_guildshop:10000/5");
-    ada.hears(msg::PurchaseComplete);
+    tour.hears(msg::PurchaseComplete);
     ada.reads("ui_guildshop:30000", std::to_string(1000 - price));
     tour.server.with("Ada", [&](auto&, server::Player& player) {
         if (player.contribution != 1000 - price || player.items[item] < count)
@@ -204,8 +204,8 @@ void researchAndBuy(Tour& tour, GroupPlayer& ada) {
     });
     ada.look("shop");
     tour.tap("ui_guildshop:60000/1000/30000");
-    ada.hears(msg::SoldOut);
-    ada.closeFrame();
+    tour.hears(msg::SoldOut);
+    tour.closeFrame();
 }
 
 void readLogs(Tour& tour, GroupPlayer& ada) {
@@ -218,18 +218,18 @@ void readLogs(Tour& tour, GroupPlayer& ada) {
     tour.tap(logs + "104");
     tour.tap(logs + "4951/160/500000");
     ada.look("shared-logs");
-    ada.closeFrame();
+    tour.closeFrame();
 }
 
 void giveToTheGroup(Tour& tour, GroupPlayer& ada) {
     const std::string stores = "ui_houqin:80000/", officer = "ui_houqin:90000/";
-    ada.closeFrame();
+    tour.closeFrame();
     refreshCity(section::CityOfficers);
     UI_Logistics::getInstance()->showLogistics();
     tour.tap(stores + "2000/100/60"); // half way
     ada.reads(stores + "1000", "4");
     ada.look("warehouse");
-    const int64_t before = std::stoll(ada.textAt(stores + "1002"));
+    const int64_t before = std::stoll(tour.text(stores + "1002"));
     tour.tap(stores + "6000");
     ada.reads(stores + "1002", std::to_string(before + 200));
     tour.tap("ui_houqin:70000");
@@ -240,7 +240,7 @@ void giveToTheGroup(Tour& tour, GroupPlayer& ada) {
     ada.look("lent-officer");
     tour.tap(officer + "1000/9020");
     tour.opens(officer + "2000");
-    ada.closeFrame();
+    tour.closeFrame();
 }
 
 void visitLand(Tour& tour, GroupPlayer& ada) {
@@ -294,17 +294,17 @@ void leadTheFullGroup(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
     tour.tap(Approval + "4954");
     tour.expect(R"("cjec":-2)");
     tour.tap(Approval + "41");
-    ada.hears(msg::GroupFull);
+    tour.hears(msg::GroupFull);
 
     tour.tap(Hall + "5606/125");
     tour.tap(Roll + "120/401/111");
     ada.reads("ui_plinfo:4943/22/5269", "Member");
     ada.look("fellow");
     UI_Playerinfo::getInstance()->touchbutton(19);
-    ada.hears(msg::PostChanged);
+    tour.hears(msg::PostChanged);
     ada.reads(Roll + "120/401/118", "Deputy");
     UI_Playerinfo::getInstance()->touchlabel(16);
-    ada.hears(msg::PostChanged);
+    tour.hears(msg::PostChanged);
     ada.reads(Roll + "120/401/118", "Member");
 
     tour.tap(Roll + "121");
@@ -313,8 +313,8 @@ void leadTheFullGroup(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
     tour.run(1);
     const Json::Value mails = penrow.get(cmd::RefreshMaillist)["maillist"];
     if (mails[mails.size() - 1]["mtitle"] != "All fifty") tour.fail("the mail to all didn't arrive");
-    ada.closeFrame();
-    ada.closeFrame();
+    tour.closeFrame();
+    tour.closeFrame();
 }
 
 void meetOthers(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
@@ -327,7 +327,7 @@ void meetOthers(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
     ada.look("broadcast");
     tour.tap("ui_mail:4596/67");
     ada.reads("ui_mail:4441/4620/4669/4668/1121/100000/4514", "All present.");
-    ada.closeFrame();
+    tour.closeFrame();
 
     tour.tap(tour.at("ui_hud")->find<eng::Widget>(HUD::Ranking), "the rankings");
     ada.reads("ui_guildpanel:167/84/500/78", "Eagles");
@@ -335,13 +335,12 @@ void meetOthers(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
     ada.reads(Card + "155/146", "50");
     ada.look("own-card");
     tour.tap(Card + "4063");
-    ada.closeFrame();
+    tour.closeFrame();
 }
 
 void useOlderPanels(Tour& tour, GroupPlayer& ada) {
     const auto typeTenThousand = [&](const std::string& field) {
-        tour.tap(field);
-        for (int key : {1, 10, 10, 10, 10, 12}) tour.tap("ui_numberpad:10000/" + std::to_string(key));
+        tour.enterNumber(field, 10000);
         ada.reads(field + "/1", "10000");
         tour.run(0.5);
     };
@@ -350,14 +349,13 @@ void useOlderPanels(Tour& tour, GroupPlayer& ada) {
     logistics->showLogistics();
     logistics->showDonation(0);
     tour.tap("ui_houqin:#donation/18");
-    ada.hears(msg::AmountTooSmall);
+    tour.hears(msg::AmountTooSmall);
     typeTenThousand("ui_houqin:#donation/1000");
     ada.look("donation");
     tour.tap("ui_houqin:#donation/18");
     tour.tap("ui_houqin:80000/6000");
     ada.reads("ui_houqin:80000/1002", "50");
-    tour.tap("ui_houqin:80000/2000/500/10");
-    for (int key : {3, 12}) tour.tap("ui_numberpad:10000/" + std::to_string(key));
+    tour.enterNumber("ui_houqin:80000/2000/500/10", 3);
     ada.reads("ui_houqin:80000/1000", "3");
     tour.run(0.5);
     logistics->onRefresheClub();
@@ -371,7 +369,7 @@ void useOlderPanels(Tour& tour, GroupPlayer& ada) {
     ada.look("candidate");
     tour.tap("ui_houqin:#candidate/90013");
     tour.opens("ui_houqin:90000/1000");
-    ada.closeFrame();
+    tour.closeFrame();
 }
 
 // What the hall and the hub can do without a control that leads to it.
@@ -384,7 +382,7 @@ void useUnwiredHandlers(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
     hall->touchAnounceLabel(245);
     tour.rig->type("!");
     tour.tap(Facts + "250");
-    ada.hears(msg::BoardSaved);
+    tour.hears(msg::BoardSaved);
     if (penrow.get(cmd::RefreshClubInfo)["cdesc"] != "We fly first!")
         tour.fail("the keys didn't reach the motto");
     tour.tap(Hall + "289");

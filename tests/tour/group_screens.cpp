@@ -171,7 +171,7 @@ void visitAll(Tour& tour, Admits player) {
         setUpBrigade(tour.server);
         ada.openGroup();
         tour.opens("ui_guild_new");
-        ada.closeFrame();
+        tour.closeFrame();
     } else {
         GroupPlayer::makeGroup(tour.server, "Owls", {"Otto"}, 900);
         GroupPlayer::makeGroup(tour.server, "Wolves", {"Ulf"}, 800);

@@ -79,7 +79,7 @@ static void vote(Tour& tour) {
          {"Let tanks cross the Alps", "More trucks", "WWWWWWWWWWWWWWWWWWWW", "Rain slows everybody",
           "A medal for cooks", "Longer nights", "Who took my mine?"})
         other.get(cmd::NewVote, object({{"tt", title}, {"ct", "They can, they should, and they will."}}));
-    tour.tap("ui_menu_bg:10000/2");
+    tour.closeFrame();
     openBoard(tour);
     tour.tap("ui_FAQ_0:1010");
     tour.run(1);
@@ -98,7 +98,7 @@ static void vote(Tour& tour) {
     tour.run(1);
     tour.shot("new-topic");
     tour.tap("ui_FAQ_0:10000/3000/20");
-    tour.tap("ui_menu_bg:10000/2");
+    tour.closeFrame();
 }
 
 static const Area display(

@@ -18,7 +18,7 @@ void look(Tour& tour, const std::string& name) {
 }
 
 void closeFrame(Tour& tour) {
-    tour.tap("ui_menu_bg:10000/2");
+    tour.closeFrame();
     tour.run(0.3);
 }
 
@@ -85,7 +85,7 @@ const Area planner(
         look(tour, "full-end");
         tour.tap("march_menu:50002/12");
         for (const char* row : {"20", "40", "50"})
-            ada.enter("march_add_resource:10000/4/" + std::string(row) + "/4", 60000);
+            tour.enterNumber("march_add_resource:10000/4/" + std::string(row) + "/4", 60000);
         look(tour, "cargo");
         tour.tap("march_add_resource:10000/200");
         ada.slide(Rifles, 0);
@@ -108,7 +108,7 @@ const Area planner(
         look(tour, "transport");
         closeFrame(tour);
         ada.use(ada.friends, tool::Station);
-        ada.enter("ui_zhujun:41000/9050/101/30101", 1500);
+        tour.enterNumber("ui_zhujun:41000/9050/101/30101", 1500);
         look(tour, "station");
     },
     false, false);

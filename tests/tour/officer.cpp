@@ -106,7 +106,7 @@ static const Area club("club", 36, [](Tour& tour) {
     player.tap(At::Bar + "3960");
     tour.shot("hiring");
     player.tap(At::Hiring + "100/103");
-    player.hears(msg::ClubTooSmall);
+    tour.hears(msg::ClubTooSmall);
     player.closeFrame();
 
     player.build(3, 5);
@@ -151,7 +151,7 @@ static const Area practice("practice", 37, [](Tour& tour) {
     tour.shot("three-pupils");
     player.tap(At::Practice + "8000");
     player.payDiamonds();
-    player.hears(msg::PracticeBegun);
+    tour.hears(msg::PracticeBegun);
     UI_Practice::getInstance()->showmenu(player.wildLand());
     tour.run(1);
     tour.shot("practising");
@@ -164,7 +164,7 @@ static const Area commander("commander", 38, [](Tour& tour) {
     player.tap("ui_commanderinfo:300");
     tour.shot("no-medals");
     player.tap("ui_inscription:2000/5575");
-    player.hears(msg::ChooseMedal);
+    tour.hears(msg::ChooseMedal);
     player.closeFrame();
 
     gatherStaff(player);
@@ -214,7 +214,7 @@ static const Area backRooms("backrooms", 39, [](Tour& tour) {
     tour.rig->move(0, {800, 500});
     tour.run(0.1);
     tour.rig->up(0);
-    tour.until([&] { return player.text("silingbu_skills:20") == "2/9"; }, "the next card comes");
+    tour.until([&] { return tour.text("silingbu_skills:20") == "2/9"; }, "the next card comes");
     tour.shot("skill-cards");
     headquarters->showWoundedInfo();
     tour.run(0.1);

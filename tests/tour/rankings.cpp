@@ -22,7 +22,7 @@ void peopleTheWorld(LocalServer& server) {
 
 void browse(Tour& tour, GroupPlayer& ada) {
     ada.openGroup();
-    ada.hears(msg::ChooseAGroup);
+    tour.hears(msg::ChooseAGroup);
     ada.reads(Lists + "84/500/78", "Anvils");
     ada.look("groups");
     ada.pullUp();
@@ -40,14 +40,14 @@ void browse(Tour& tour, GroupPlayer& ada) {
     tour.tap("ui_plinfo:4943/165");
     ada.pullUp();
     tour.opens(Lists + "85/1026");
-    ada.closeFrame();
+    tour.closeFrame();
 }
 
 void lookAtOlderLists(Tour& tour, GroupPlayer& ada) {
     UI_Rank::getInstance()->showmenu();
     ada.reads("ui_guildlist:167/84/500/78", "Anvils");
     ada.look("older-ranking");
-    ada.closeFrame();
+    tour.closeFrame();
     GroupList::getInstance()->showgrouplistmenu();
     tour.tap("ui_guildlist:167/84/501");
     ada.look("group-list");
@@ -57,7 +57,7 @@ void lookAtOlderLists(Tour& tour, GroupPlayer& ada) {
     tour.tap(Lists + "84/1002");
     ada.look("join");
     tour.tap("ui_guildpanel:90000");
-    ada.closeFrame();
+    tour.closeFrame();
 
     UI_Draft::getInstance()->initdata();
     UI_Draft::getInstance()->showDraft();
@@ -96,15 +96,15 @@ void lookAtOlderLists(Tour& tour, GroupPlayer& ada) {
 void joinAndLeave(Tour& tour, GroupPlayer& ada) {
     tour.server.with("Penrow", [](auto&, server::Player& leader) { leader.standIn = true; });
     ada.openGroup();
-    ada.hears(msg::ChooseAGroup);
+    tour.hears(msg::ChooseAGroup);
     tour.tap(Lists + "84/500");
     tour.opens(Card + "136/132");
     ada.look("card");
     tour.tap(Card + "4063");
     tour.tap(Lists + "84/500/83");
     tour.tap("ui_guildpanel:90000");
-    ada.hears(msg::ApplicationsSent);
-    ada.closeFrame();
+    tour.hears(msg::ApplicationsSent);
+    tour.closeFrame();
 
     ada.openGroup();
     ada.reads("ui_guild_new:1/70/100", "Anvils");
@@ -112,11 +112,11 @@ void joinAndLeave(Tour& tour, GroupPlayer& ada) {
     ada.look("as-a-member");
     tour.tap("ui_zhengfudalou:307/288/274/229");
     tour.answerBox(true);
-    ada.hears(msg::OutOfGroup);
+    tour.hears(msg::OutOfGroup);
     ada.openGroup();
-    ada.hears(msg::ChooseAGroup);
+    tour.hears(msg::ChooseAGroup);
     tour.tap("ui_guildpanel:90001");
-    ada.hears(msg::GroupWaitTime);
+    tour.hears(msg::GroupWaitTime);
 }
 
 const Area rankings(

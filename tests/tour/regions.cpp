@@ -26,10 +26,7 @@ static void play(Tour& tour) {
     tour.opens("ui_mapmove");
     tour.run(1);
     tour.shot("go-to");
-    tour.tap("ui_mapmove:10000/1");
-    tour.opens("ui_numberpad");
-    for (const char* digit : {"2", "5", "10"}) tour.tap("ui_numberpad:10000/" + std::string(digit));
-    tour.tap("ui_numberpad:10000/12");
+    tour.enterNumber("ui_mapmove:10000/1", 250);
     tour.tap("ui_mapmove:10000/3");
     tour.closes("ui_mapmove");
     tour.run(2);
