@@ -30,7 +30,7 @@ struct Dealings : testing::Test {
     // What the adviser says about it.
     void hears(const std::string& words) {
         ada->reads("ui_questwarning:4111/5218/12/11", words);
-        ada->hears(UI_Warning::getInstance()->currentId());
+        tour.hears(UI_Warning::getInstance()->currentId());
     }
     static void propose(Fellow& from, int64_t to, groups::Proposal kind) {
         from.get(cmd::InviteClub, object({{"itargetid", Json::Int64(to)}, {"itype", kind}}));

@@ -230,7 +230,7 @@ static const Area results("results", 22, [](Tour& tour) {
     for (int unit = 30101; unit <= 31201; unit += 100) allArms[unit] = 120;
     raid(tour, allArms, closeBy);
     look(tour, "victory");
-    const std::string told = CampaignPlayer(tour).says("ui_combat_report:1000/20000/400");
+    const std::string told = tour.text("ui_combat_report:1000/20000/400");
     tour.server.with("Ada", [&](server::Game&, server::Player& ada) {
         if (ada.honer <= 0 || told != "+ " + std::to_string(ada.honer))
             tour.fail("the server has booked other honour than " + told);

@@ -67,7 +67,7 @@ static void openPanel(Tour& tour, CityPlayer& player, int building) {
     tour.run(0.3);
 }
 
-static const Area city("city", 3, [](Tour& tour) {
+static const Area ownCity("city", 3, [](Tour& tour) {
     CityPlayer player(tour);
     tour.goToCity();
     tour.shot("empty");
