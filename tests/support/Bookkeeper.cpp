@@ -23,7 +23,10 @@ struct Truth {
 
 // -- On the bar
 
-std::string onBar(Tour& tour, const std::string& place) { return tour.text("ui_hud:1030/" + place); }
+std::string onBar(Tour& tour, const std::string& place) { // in sight or not
+    const auto* label = dynamic_cast<eng::Label*>(tour.at("ui_hud:1030/" + place));
+    return label ? label->text() : "";
+}
 
 struct Amount {
     const char* thing;
