@@ -100,8 +100,8 @@ TEST_F(Books, KnowTheGroupsTechnologies) {
         expectTheWorldAsItIs();
         ada.enter(HUD::ArmyFactory);
         ada.tap(factory + "2000/30101/1");
-        ada.type(factory + "20000/6", 100);
-        const std::string shown = ada.text(factory + "20000/2");
+        tour.enterNumber(factory + "20000/6", 100);
+        const std::string shown = tour.text(factory + "20000/2");
         ada.tap(factory + "8");
         const Timer work = ada.capital().tlist.front(); // the largest share
         times.push_back((work.tftime - work.tbtime) / 1000);
