@@ -184,7 +184,7 @@ TEST_F(Dealings, WhoIsProtectedDeclaresNoWarFromACard) {
     Fellow otto(tour.server, "Otto");
     UI_Playerinfo::getInstance()->showmenu(otto.player, 0);
     tap({"ui_plinfo:4943/121"});
-    ada->hears(msg::NotWhileProtected);
+    tour.hears(msg::NotWhileProtected);
     EXPECT_FALSE(tour.shows("ui_xuanzhan"));
 }
 
