@@ -2,6 +2,8 @@
 
 #include "game/ui/city/UI_TownHall.h"
 #include "game/ui/group/UI_Logistics.h"
+#include "game/ui/march/UI_Mining.h"
+#include "game/ui/shop/UI_GoldShop.h"
 #include "support/CampaignPlayer.h"
 #include "support/Front.h"
 #include "support/Governor.h"
@@ -98,18 +100,26 @@ Haunts scenes::general(Tour& tour) {
 }
 
 Haunts scenes::ruler(Tour& tour) {
-    const Front ada(tour, [](Front& front, Game& game) {
+    const int lowick = cellAt(4, 3), watch = cellAt(-4, 3); // from her capital
+    const Front ada(tour, [=](Front& front, Game& game) {
         server::Player& player = *game.playerNamed("Ada");
         enrich(game, player);
         player.policyHours = {{1, 20}, {2, 20}};
         City& capital = *game.cityAt(Front::Europe, front.home);
         City& harbour =
-            game.found(player, Front::Europe, front.home + cellAt(4, 3), 111, City::Town, "Lowick");
+            game.found(player, Front::Europe, front.home + lowick, 111, City::Town, "Lowick");
         harbour.stock = {9000, 9000, 9000, 9000, 9000};
         harbour.blist = capital.blist;
         for (Building& building : harbour.blist) building.buid = game.world.newId();
-        game.found(player, Front::Europe, front.home + cellAt(-4, 3), 411, City::Base, "Watch");
-        for (int series : {series::Club, series::ArmsFactory, series::Farm, series::Embassy})
+        game.found(player, Front::Europe, front.home + watch, 411, City::Base, "Watch");
+        capital.wounded = {{Rifles, 300}, {Tanks, 10}};
+        player.ptlist.push_back({.timerid = game.world.newId(),
+                                 .tbtime = game.now(),
+                                 .tftime = game.now() + 30 * 86400'000LL,
+                                 .ttype = Timer::MonthCard,
+                                 .tpara2 = 1});
+        for (int series :
+             {series::Club, series::ArmsFactory, series::Farm, series::Embassy, series::Quartermaster})
             capital.blist.push_back({game.world.newId(), series * 100 + 2, 1000 + series % 10 * 80, 500});
         Group& own = game.world.groups.at(player.clubid);
         Group& wolves = groups::found(game, *game.playerNamed("Dee"), "Wolves");
@@ -136,7 +146,15 @@ Haunts scenes::ruler(Tour& tour) {
             managed("ui_club", HUD::Club),
             onMap("march_menu", ada.enemys, tool::Rob),
             managed("ui_guildtec", HUD::Group, {"ui_guild_new:4/4000"}),
-            onMap("ui_Buildcity", ada.site, tool::FoundCity)};
+            onMap("ui_Buildcity", ada.site, tool::FoundCity),
+            managed("silingbu_junguan", HUD::Headquarters, {"silingbu:192/139/50000"}),
+            onMap("ui_practice", ada.site, tool::Practice),
+            {.layout = "ui_junbeisuo", .open = [] { UI_GoldShop::getInstance()->showmenu(); }},
+            onMap("ui_capitalmove", ada.home + lowick, tool::MakeCapital),
+            {"ui_monthcard", {hud(1500)}},
+            {.layout = "ui_houqin", .open = [] { UI_Logistics::getInstance()->showLogistics(); }},
+            onMap("ui_questwarning", ada.home + watch, tool::FoundCity),
+            {.layout = "ui_mining", .open = [] { UI_Mining::getInstance()->showmining(); }}};
 }
 
 Haunts scenes::besieger(Tour& tour) {
