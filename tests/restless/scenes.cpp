@@ -106,8 +106,7 @@ Haunts scenes::ruler(Tour& tour) {
         enrich(game, player);
         player.policyHours = {{1, 20}, {2, 20}};
         City& capital = *game.cityAt(Front::Europe, front.home);
-        City& harbour =
-            game.found(player, Front::Europe, front.home + lowick, 111, City::Town, "Lowick");
+        City& harbour = game.found(player, Front::Europe, front.home + lowick, 111, City::Town, "Lowick");
         harbour.stock = {9000, 9000, 9000, 9000, 9000};
         harbour.blist = capital.blist;
         for (Building& building : harbour.blist) building.buid = game.world.newId();

@@ -36,6 +36,8 @@ static void cityLost(LoginPresenter& game, int64_t id) {
 static void reportsCame(LoginPresenter& game) {
     refreshIntelligence();
     refreshCity(game, CityState | Armies | WildLands | CityList | PlayerTimers, then::CityAndTroops);
+    for (const _citydata& own : self().cityList)
+        if (own.id != currentCityId()) game.RefreshData(CityState | Armies, own.id, then::Nothing, 0);
 }
 
 // A restart takes map, screens and data away: the news after it do without them.
