@@ -126,7 +126,8 @@ TEST(Connections, silent_lines_make_room_for_those_who_play) {
     for (int i = 0; i < 1500; ++i) {
         silent.emplace_back(server).send(cmd::RefreshServerList);
         if (silent.size() > 300) silent.pop_front();
-        if (i % 50 == 0) ASSERT_TRUE(player.get(cmd::Ping)["stime"].isInt64()) << i;
+        if (i % 50) continue;
+        ASSERT_TRUE(player.get(cmd::Ping)["stime"].isInt64()) << i;
     }
     EXPECT_FALSE(silent.front().await(cmd::Ping)) << "hung up";
     EXPECT_TRUE(silent.back().ask(cmd::RefreshServerList));
