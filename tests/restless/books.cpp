@@ -187,6 +187,17 @@ TEST_F(Books, AConqueredCityIsEntered) {
     expectTheWorldAsItIs();
 }
 
+TEST_F(Books, ABaseIsGivenUpWithItsLands) {
+    int base = 0;
+    Front ada(tour, [&](Front& front, Game& game) {
+        base = front.home + cellAt(4, 3);
+        game.found(*game.playerNamed("Ada"), Front::Europe, base, 411, City::Base, "Watch");
+    });
+    ada.use(base, tool::Abandon);
+    tour.answerBox(true);
+    expectTheWorldAsItIs();
+}
+
 TEST_F(Books, ATroopGoesIntoABaseAndComesOut) {
     int base = 0;
     Front ada(tour, [&](Front& front, Game& game) {

@@ -5,6 +5,7 @@
 #include "game/map/CMap.h"
 #include "game/map/CMiniMap.h"
 #include "game/map/UI_GroupMap.h"
+#include "game/net/Section.h"
 #include "game/presenter/Handlers.h"
 #include "game/presenter/Readers.h"
 #include "game/ui/group/GroupLand.h"
@@ -42,9 +43,9 @@ void gridAbandoned(LoginPresenter& game, const BaseResponse& answer, JsonView bo
         if (hub().map) hub().map->RemoveGridIcon(cell % MapWidth, cell / MapWidth, CampIcon);
     }
     eraseFirst(self().wildGridList, [&](int32_t land) { return land == cell; });
-    if (UIMarch::getInstance()->abandonsCity)
-        eraseFirst(self().cityList,
-                   [&](const _citydata& city) { return city.x + city.y * MapWidth == cell; });
+    if (!UIMarch::getInstance()->abandonsCity) return;
+    eraseFirst(self().cityList, [&](const _citydata& city) { return city.x + city.y * MapWidth == cell; });
+    refreshCity(game, section::CityList | section::WildLands, then::Resources); // its lands went with it
 }
 
 void groupCapitals(LoginPresenter&, const BaseResponse&, JsonView body) {
