@@ -99,7 +99,7 @@ void UI_GoldShop::showsale(const Slot& slot) const {
 void UI_GoldShop::buy(const Slot& slot) const {
     if (!rules().goldcheck(slot.price())) return;
     ui[Sale].hide();
-    orderUnmasked([slot, city = currentCityId()] { return hub().DoBuyGoldShopSKU(slot.number, city); });
+    order([slot, city = currentCityId()] { return hub().DoBuyGoldShopSKU(slot.number, city); });
 }
 
 void UI_GoldShop::askForNewGoods() const {

@@ -169,7 +169,7 @@ void UI_Item::showSale() {
     ::showItem({.name = sale[32]}, saleItem);
     sale[55].onTap([=, this] {
         sale.hide();
-        orderUnmasked([item = saleItem, count = saleCount] { return hub().DoSaleItem(item, count); });
+        order([item = saleItem, count = saleCount] { return hub().DoSaleItem(item, count); });
     });
     UI_Commonbg::show3rdmenubg(sale);
 }

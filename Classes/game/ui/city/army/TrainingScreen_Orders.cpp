@@ -66,7 +66,7 @@ void TrainingScreen::showtrainpage() {
 void TrainingScreen::insertarmywaittimerlist(View icon, int64_t waitId) const {
     icon.onTap([=, this] {
         becomeSource();
-        orderUnmasked([=] { return hub().DoCancleWait(waitId); });
+        order([=] { return hub().DoCancleWait(waitId); });
     });
 }
 
