@@ -115,7 +115,7 @@ Haunts scenes::ruler(Tour& tour) {
         player.ptlist.push_back({.timerid = game.world.newId(),
                                  .tbtime = game.now(),
                                  .tftime = game.now() + 30 * 86400'000LL,
-                                 .ttype = Timer::MonthCard,
+                                 .ttype = TimerMonthCard,
                                  .tpara2 = 1});
         for (int series :
              {series::Club, series::ArmsFactory, series::Farm, series::Embassy, series::Quartermaster})
