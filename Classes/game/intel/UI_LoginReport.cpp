@@ -61,6 +61,7 @@ void UI_LoginReport::showLoginReport() {
     frame->closeAll3rdMenu();
     if (!show()) return;
     frame->showmenubg(FrameLoginReport);
+    UI_NewGuide::getInstance()->standAside(true);
     showDetail();
 }
 
@@ -70,7 +71,7 @@ void UI_LoginReport::closeLoginReport() {
     UI_GroupMap::getInstance()->showAreaName(true);
     const bool amongNewcomers = currentCity() && currentCity()->region == 0;
     if (amongNewcomers && hub().DogetLogoutTime() == 0) UI_Newbie::getInstance()->showmenu();
-    UI_NewGuide::getInstance()->teachWaiting();
+    UI_NewGuide::getInstance()->standAside(false);
 }
 
 void UI_LoginReport::showDetail() {

@@ -2,7 +2,6 @@
 
 #include "game/fight/FightSimulator.h"
 #include "game/intel/IntelligenceSystem.h"
-#include "game/intel/UI_LoginReport.h"
 #include "game/ui/HUD.h"
 #include "game/ui/city/UI_Government.h"
 #include "game/ui/city/army/UI_ArmyFactory.h"
@@ -122,11 +121,8 @@ void UI_NewGuide::setMGuideFlag(const std::string& step) { self().addHelpInfo(nu
 
 // -- The adviser's words
 
-// Who comes back after long reads first what has happened meanwhile.
-static bool readsReport() { return UI_LoginReport::existing() && UI_LoginReport::existing()->isShown(); }
-
 void UI_NewGuide::teach(const std::string& step) {
-    if (isSpeaking() || readsReport()) {
+    if (isSpeaking() || isAside) {
         if (!getMGuideFlag(step) && !std::ranges::count(waiting, step)) waiting.push_back(step);
         return;
     }
@@ -223,6 +219,12 @@ void UI_NewGuide::guidetouch(eng::Widget*, int event) {
     hideNewGuide();
     goOnFrom(std::string(current));
     teachWaiting();
+}
+
+void UI_NewGuide::standAside(bool aside) {
+    isAside = aside;
+    ui.show(!aside);
+    if (!aside) teachWaiting();
 }
 
 void UI_NewGuide::teachWaiting() {

@@ -10,11 +10,10 @@
 // player's help information remembers which steps are done.
 class UI_NewGuide : public Single<UI_NewGuide>, public Screen {
 public:
-    // Unless the player knows the step. While the adviser speaks it waits, and while the report of an absence
-    // is read. Who left the game in the middle of a chain of steps hears his last one again, and goes on from
-    // there.
+    // Unless the player knows the step. While the adviser speaks or stands aside it waits. Who left the game
+    // in the middle of a chain of steps hears his last one again, and goes on from there.
     void teach(const std::string& step);
-    void teachWaiting();
+    void standAside(bool aside); // while the player reads what has happened in his absence
     void showNewGuide(const std::string& step);
     void hideNewGuide();
     void closemenu();
@@ -49,12 +48,14 @@ private:
     void guidetouch(eng::Widget* sender, int event);
     bool isSpeaking() const { return ui && ui->touch(); }
     void goOnFrom(const std::string& step);
+    void teachWaiting();
     void writeLines(const std::string& step);
 
     View fullScreen, area, pieces[8], textBox;
     View frame; // where the lines go
     View lines;
     std::string current;
+    bool isAside = false;
     std::deque<std::string> waiting;                   // steps
     std::map<std::string, eng::Ptr<eng::Node>> arrows; // by step
 };
