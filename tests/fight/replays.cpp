@@ -47,10 +47,10 @@ TEST_F(Replays, EachActionIsAFrameWithItsWords) {
         "",
         "The attacker uses the skill Steady Fire\nNo army acted.\n",
         "Attacker's  Fighter took off. Attacker's Fighter moved 100  attacked Defender's Grenadiers  and "
-        "destroyed 20 of them\n",
-        "Defender's Grenadiers struck back at Attacker's Fighter  and destroyed 1 of them\n",
+        "destroyed 20.\n",
+        "Defender's Grenadiers struck back at Attacker's Fighter  and destroyed 1.\n",
         "The attacker loses the skill Steady Fire\nAttacker's Fighter moved 200 ",
-        "Attacker's Fighter attacked Defender's Grenadiers  and destroyed 30 of them\nDefender's Grenadiers "
+        "Attacker's Fighter attacked Defender's Grenadiers  and destroyed 30.\nDefender's Grenadiers "
         "wiped out\n"};
     ASSERT_EQ(report.frames.size(), texts.size() + 2);
     for (size_t i = 0; i < texts.size(); ++i) EXPECT_EQ(report.frames[i].text, texts[i]) << i;
@@ -89,7 +89,7 @@ TEST_F(Replays, AsPlainTextTheyNameNoSides) {
     plain.startSlots = report.startSlots;
     plain.turns = report.turns;
     plain.PrepareFrames();
-    EXPECT_EQ(plain.frames[2].text, "Fighter moved 100  attacked Grenadiers  and destroyed 20 of them\n");
+    EXPECT_EQ(plain.frames[2].text, "Fighter moved 100  attacked Grenadiers  and destroyed 20.\n");
     EXPECT_EQ(plain.getBackFrame(), &plain.frames[0]);
     EXPECT_EQ(plain.resultText(), "The attacker has won.") << "when nobody is left at all";
 }
