@@ -719,7 +719,7 @@ TEST_F(Map, a_famous_city_is_taken_garrisoned_and_left) {
 
     ada.use(ada.lyon, tool::Info);
     tour.opens("ui_famouscityinfo");
-    EXPECT_EQ(tour.text("ui_famouscityinfo:30000/1000"), "[Anvils]Lyon");
+    EXPECT_EQ(tour.text("ui_famouscityinfo:30000/1000"), "[Anvils] Lyon");
     EXPECT_THAT(tour.text("ui_famouscityinfo:30000/2600"), StartsWith("23:"));
     tour.tap("ui_famouscityinfo:30000/6001");
     tour.tap("ui_famouscity:50000");

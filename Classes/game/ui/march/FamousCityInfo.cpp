@@ -24,7 +24,7 @@ void FamousCityInfo::open(int cityId) {
     const NpcCityInfo* state = store().GetNpcCityInfoByID(cityId);
     const GameNpcCity* city = tables().GetGameNpcCityByID(cityId);
     if (!state || !city) return;
-    panel[1000].text((state->groupId ? "[" + state->groupName + "]" : "") + famousCityName(city->cname));
+    panel[1000].text((state->groupId ? "[" + state->groupName + "] " : "") + famousCityName(city->cname));
     panel[2500].text(state->troopCount);
     groups.fill(state->ranking1, showRank);
     players.fill(state->ranking2, showRank);
