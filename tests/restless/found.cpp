@@ -2,6 +2,7 @@
 #include "game/fight/Local_Fight_Center.h"
 #include "game/map/UI_Mapmove.h"
 #include "game/net/Encryptor.h"
+#include "game/net/LoginPresenter.h"
 #include "game/presenter/Answers.h"
 #include "game/ui/city/UI_Trade.h"
 #include "game/ui/dialogs/UI_Mask.h"
@@ -93,12 +94,15 @@ TEST(Found, ATroopOnAnotherMapThanItsCityComesHome) {
 TEST(Found, OtherNewsFreesNobodyWhoWaitsForHisOrder) {
     Tour tour({.peopled = false});
     tour.enterGame();
-    tour.server.silent = true;
-    order([] { return hub().DoSetCityTax(currentCityId(), 30); });
     const auto news = ResponseFactory::CreateResponse(Encryptor::GetInstance().AnswerLine(
         R"({"CMD_ID":49,"CMD_STATUS":1,"CMD_BODY":{"rcid":0,"rdtype":0,"rdbody":{},"uiindex":5}})"));
-    handleAnswer(*hub().game, *news);
-    EXPECT_TRUE(UI_Mask::getInstance()->isShown());
-    tour.server.silent = false;
-    tour.until([] { return !UI_Mask::getInstance()->isShown(); }, "the answer frees her", 3);
+    for (const bool goesAtOnce : {true, false}) {
+        tour.server.silent = true;
+        hub().game->ready = goesAtOnce;
+        order([] { return hub().DoSetCityTax(currentCityId(), 30); });
+        handleAnswer(*hub().game, *news);
+        EXPECT_TRUE(UI_Mask::getInstance()->isShown()) << goesAtOnce;
+        tour.server.silent = false;
+        tour.until([] { return !UI_Mask::getInstance()->isShown(); }, "the answer frees her", 3);
+    }
 }

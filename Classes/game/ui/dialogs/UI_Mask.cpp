@@ -4,6 +4,7 @@
 #include "game/ui/city/UI_City.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/kit/kit.h"
+#include "game/ui/kit/turn.h"
 #include "game/ui/march/UI_Mining.h"
 #include "game/ui/officer/UI_Club.h"
 
@@ -80,7 +81,7 @@ void UI_Mask::ShowLoadingCallBack() {
 }
 
 void UI_Mask::hidemask(int kind) {
-    if (!isLoaded()) return;
+    if (!isLoaded() || (kind == 1 && orderWaits())) return;
     if (kind == 2) {
         smallMask.hide();
         close.hide();

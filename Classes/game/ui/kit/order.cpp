@@ -6,15 +6,25 @@
 #include "game/net/LoginPresenter.h"
 #include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/kit/say.h"
+#include "game/ui/kit/turn.h"
+
+#include <memory>
 
 static constexpr float Pause = 0.1f;
 static constexpr int Pauses = 30; // less than the mask's own patience
 
-static void sendWhenFree(std::function<int()> send, bool masked, int pausesLeft) {
+using Turn = std::shared_ptr<bool>; // goes with its order, also when a restart drops that
+static std::weak_ptr<bool> nextTurn;
+
+bool orderWaits() { return !nextTurn.expired(); }
+
+static void sendWhenFree(std::function<int()> send, const Turn& turn, int pausesLeft) {
+    const bool masked = turn != nullptr;
     UI_Mask* mask = UI_Mask::getInstance();
     if (masked && !mask->isShown()) mask->showbigmask(); // again, when the other order's answer took it down
     if (hub().game && !hub().game->ready && pausesLeft > 0)
-        return mask->play(eng::act::after(Pause, [=] { sendWhenFree(send, masked, pausesLeft - 1); }));
+        return mask->play(eng::act::after(Pause, [=] { sendWhenFree(send, turn, pausesLeft - 1); }));
+    nextTurn.reset();
     const int64_t before = Connection::sent;
     const bool claimed = send(); // some forwarders say so whatever happened
     if (Connection::sent != before) return;
@@ -22,9 +32,13 @@ static void sendWhenFree(std::function<int()> send, bool masked, int pausesLeft)
     if (!claimed || (hub().game && !hub().game->ready)) say(msg::NoAnswer);
 }
 
-void order(std::function<int()> send) { sendWhenFree(std::move(send), true, Pauses); }
+void order(std::function<int()> send) {
+    const auto turn = std::make_shared<bool>();
+    nextTurn = turn;
+    sendWhenFree(std::move(send), turn, Pauses);
+}
 
-void orderUnmasked(std::function<int()> send) { sendWhenFree(std::move(send), false, Pauses); }
+void orderUnmasked(std::function<int()> send) { sendWhenFree(std::move(send), nullptr, Pauses); }
 
 int refreshCity(int sections, int screen) {
     return hub().DoRefreshData(sections, currentCityId(), screen, 0);
