@@ -99,7 +99,7 @@ public:
 
 private:
     void swipeLeft() {
-        tour.until([] { return !UI_Mask::getInstance()->isShown(); }, "the server has answered");
+        tour.awaitAnswer();
         tour.rig->down(0, {1600, 800});
         for (float x = 1600; x > 600; x -= 200) tour.rig->move(0, {x, 800}), tour.run(0.05);
         tour.rig->up(0);
