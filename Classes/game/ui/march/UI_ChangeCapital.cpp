@@ -31,7 +31,7 @@ void UI_ChangeCapital::confirm() {
 }
 
 void UI_ChangeCapital::DiamondConfirmCallback() {
-    hub().DoChangeCapital(chosenCity);
+    order([city = chosenCity] { return hub().DoChangeCapital(city); });
     UIMarch::getInstance()->closemarchtools();
 }
 
