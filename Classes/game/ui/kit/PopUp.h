@@ -2,6 +2,8 @@
 
 #include "game/ui/kit/Screen.h"
 
+#include <functional>
+
 // The pop-ups make themselves known here, so that a screen that needs the whole view can close them.
 class OpenPopUps {
 public:
@@ -29,7 +31,7 @@ protected:
 
 private:
     static void close() {
-        if (T* popUp = T::existing(); popUp && popUp->isLoaded()) (popUp->*popUp->closing)();
+        if (T* popUp = T::existing(); popUp && popUp->isLoaded()) std::invoke(popUp->closing, popUp);
     }
 
     const Closing closing;
