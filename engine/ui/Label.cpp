@@ -38,9 +38,8 @@ void Label::squeeze(const std::string& text) {
     const float smallest = std::min(largest, std::max(18.f, largest / 2));
     const bool shrinks = standsOut(text, largest), tooLong = shrinks && standsOut(text, smallest);
     float letters = tooLong ? smallest : largest;
-    if (shrinks && !tooLong) do
-            letters = std::max(letters - 2, smallest);
-        while (letters > smallest && standsOut(text, letters));
+    while (shrinks && !tooLong && letters > smallest && standsOut(text, letters))
+        letters = std::max(letters - 2, smallest);
     textNode()->setFontSize(letters);
     if (!tooLong) return textNode()->setText(text);
 

@@ -129,8 +129,8 @@ TEST_F(Entries, TargetsAreNamedByTheirGround) {
     };
     EXPECT_EQ(target(1, 1805), "City [5,3]");
     EXPECT_EQ(target(19, 1805), "Military Base [5,3]");
-    EXPECT_EQ(target(5, 1805), "Farm Lv4[5,3]");
-    EXPECT_EQ(target(99, 1805), " Lv4[5,3]"); // an unknown ground has a blank name
+    EXPECT_EQ(target(5, 1805), "Farm Lv4 [5,3]");
+    EXPECT_EQ(target(99, 1805), " Lv4 [5,3]"); // an unknown ground has a blank name
     EXPECT_EQ(target(31, 1805), "Famous City [5,3]");
     EXPECT_THAT(target(31, famous), testing::Not(testing::ContainsRegex("^(Famous| |\\[)")));
 }

@@ -214,7 +214,7 @@ TEST_F(Reports, StandWhateverAServerPutsIntoThem) {
     EXPECT_EQ(tour.at(defender + "/12")->color(), (eng::Color{255, 160, 0}));
     EXPECT_EQ(tour.at(defender + "/32")->color(), (eng::Color{255, 255, 255}));
     EXPECT_EQ(texts(booty, {1, 2, 3, 4, 5}), "+500|-200|+0|-9223372036854775808|-1");
-    const std::string support = "City support|250(300-50); ";
+    const std::string support = "City support|250 (300-50); ";
     EXPECT_EQ(lines(sheet + "100003/10000"), tables().GetGameItemByID(300401)->name + "|4; " + support);
     EXPECT_EQ(buttons(), "back play ");
     tour.tap(menu + "3/500");
@@ -227,7 +227,7 @@ TEST_F(Reports, StandWhateverAServerPutsIntoThem) {
     auto quest = std::make_shared<QuestReport>();
     quest->amounts = {120, -40};
     intelligence().DoLoadQuestReportData(quest);
-    EXPECT_EQ(tour.text("ui_fightreport:3000/3002") + tour.text(attacker + "/1"), "Campaign:--");
+    EXPECT_EQ(tour.text("ui_fightreport:3000/3002") + tour.text(attacker + "/1"), "Campaign: --");
     EXPECT_EQ(texts(booty, {1, 2}), "+120|-40");
     EXPECT_EQ(buttons(), "back delete play ");
 

@@ -67,10 +67,9 @@ TEST_F(Restless, WithAlteredAnswers) { play(2, AlteredAnswers); }
 
 // Between two of his busy minutes he keeps quiet, and then hours pass.
 TEST_F(RestlessRuler, KeepsHisBooks) {
-    const bool byHand = std::getenv("RESTLESS_SEED");
-    if (!byHand) GTEST_SKIP() << "started by hand, with RESTLESS_SEED";
     const unsigned seed = unsigned(std::stoul(setting("RESTLESS_SEED", "1")));
-    RestlessPlayer player(tour, scenes::ruler(tour), {.seed = seed, .tells = byHand});
+    RestlessPlayer player(tour, scenes::ruler(tour),
+                          {.seed = seed, .tells = std::getenv("RESTLESS_SEED") != nullptr});
     Bookkeeper books(tour);
     std::mt19937 dice(seed);
     const double hours[] = {0, 1, 4, 9};

@@ -146,15 +146,15 @@ int IntelSystemUtil::TargetGround(const UserIntelligence& entry) {
 std::string IntelSystemUtil::TargetGridString(Entry entry) {
     if (!entry) return " ";
     const int cell = entry->targetCell, type = TargetGround(*entry);
-    std::string name = tables().GetGameGridInfoByType(type)->grname;
+    std::string name = CommmonOp::Trim(tables().GetGameGridInfoByType(type)->grname);
     if (type == ground::FamousCity) {
         if (const GameNpcCity* famous = tables().GetGameNpcCityByID(cell))
             name = text("cityname", famous->cname);
     } else if (type != ground::City && type != ground::Base) {
         const UserGrid* grid = store().GetUserGridByID(cell);
-        name += "Lv" + std::to_string(grid ? std::max(grid->level, 0) : 0);
+        name += " Lv" + std::to_string(grid ? std::max(grid->level, 0) : 0);
     }
-    return name + "[" + std::to_string(cell % MapWidth) + "," + std::to_string(cell / MapWidth) + "]";
+    return name + " [" + std::to_string(cell % MapWidth) + "," + std::to_string(cell / MapWidth) + "]";
 }
 
 // -- Times

@@ -61,7 +61,7 @@ void BattleFieldReport::showQuest(const QuestReport& report, const UserIntellige
         entry ? tables().GetGameCampaignTroop(int32_t(entry->secondId)) : nullptr;
     CleanTable();
     showHead("ui_new/ui_newicon/battle.png",
-             text("intel", "intel_type_questreport") + ":" + (battle ? battle->name : ""), report.startTime);
+             text("intel", "intel_type_questreport") + ": " + (battle ? battle->name : ""), report.startTime);
     if (report.turn > 0) showTurns(report.turn);
     showOfficers(report, StarLook::None);
     showArmies(report);
@@ -131,7 +131,7 @@ void BattleFieldReport::addOutcome(const ReplayReport& report, const UserIntelli
     const int64_t before = report.supportBefore, after = report.supportAfter;
     if ((report.gridType == ground::City || report.gridType == ground::Base) && (before || after))
         sheet::addLine(extraRows, "ui_kit/ico_family-house.png", text("intel", "support"),
-                       std::to_string(after) + "(" + std::to_string(before) + "-" +
+                       std::to_string(after) + " (" + std::to_string(before) + "-" +
                            std::to_string(before - after) + ")");
     if (Util::PlayerIsWinner(entry) && entry->kind == ConquestReport && entry->conquestResult)
         sheet::addLine(extraRows, "ui_kit/ico_flying-flag.png",

@@ -24,7 +24,7 @@ static void sendWhenFree(std::function<int()> send, const Turn& turn, int pauses
     if (masked && !mask->isShown()) mask->showbigmask(); // again, when the other order's answer took it down
     if (hub().game && !hub().game->ready && pausesLeft > 0)
         return mask->play(eng::act::after(Pause, [=] { sendWhenFree(send, turn, pausesLeft - 1); }));
-    nextTurn.reset();
+    if (masked) nextTurn.reset();
     const int64_t before = Connection::sent;
     const bool claimed = send(); // some forwarders say so whatever happened
     if (Connection::sent != before) return;
