@@ -71,10 +71,11 @@ void UI_Logistics::OnDonateChanged(size_t good, int64_t lots) {
     choose(good, lots);
 }
 
+// The stores may have sunk since the number pad opened.
 void UI_Logistics::choose(size_t good, int64_t lots) {
-    chosen[good] = lots;
+    chosen[good] = std::min(lots, lotsOf(good));
     const int64_t total = std::accumulate(chosen.begin(), chosen.end(), int64_t(0));
-    rowOf(good)[Chosen].text(lots);
+    rowOf(good)[Chosen].text(chosen[good]);
     ui[Warehouse][1000].text(total);
     ui[Warehouse][Donate].usable(total > 0 && groups::own());
 }

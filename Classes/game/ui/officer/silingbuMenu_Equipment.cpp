@@ -120,6 +120,7 @@ void silingbuMenu::showEquipSingleDetailByItemID(int itemId) {
 // A negative id takes the item off.
 void silingbuMenu::wear(int itemId) {
     if (!selectedIfReady() || !itemId) return;
+    for (int button : {Equip, TakeOff}) equipment[Panel][button].hide(); // until it is known what he wears
     order([itemId, city = currentCityId(), officer = selectedOfficer] {
         return hub().DoUseItem(itemId, then::ItemEquipped, city, officer);
     });
