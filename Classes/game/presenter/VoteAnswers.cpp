@@ -36,22 +36,26 @@ void ownVoteList(LoginPresenter&, const BaseResponse&, JsonView body) {
     UI_FAQ::getInstance()->OnRefreshMyVoteList();
 }
 
+static UserVote* shownTopic() {
+    const int64_t id = UI_FAQ::getInstance()->selectedTopic;
+    UserVote* topic = store().GetUserVoteByID(id);
+    return topic ? topic : store().GetSelfVoteByID(id);
+}
+
 void voteDetail(LoginPresenter&, const BaseResponse& answer, JsonView body) {
     if (failed(answer)) return;
-    UI_FAQ* screen = UI_FAQ::getInstance();
-    UserVote* topic = store().GetUserVoteByID(screen->selectedTopic);
-    if (!topic) topic = store().GetSelfVoteByID(screen->selectedTopic);
-    if (topic) {
+    if (UserVote* topic = shownTopic()) {
         topic->content = body["ct"].text();
         topic->voted = body["done"].flag();
         topic->sender = nameOf(body["send"]);
         topic->agrees = headcount(body["agrees"]);
         topic->disagrees = headcount(body["disas"]);
     }
-    screen->OnRefreshVoteDetail();
+    UI_FAQ::getInstance()->OnRefreshVoteDetail();
 }
 
 void voted(LoginPresenter& game, const BaseResponse&, JsonView) {
+    if (UserVote* topic = shownTopic()) topic->voted = true;
     if (const int64_t topic = UI_FAQ::getInstance()->selectedTopic) game.RefreshVoteDetail(topic);
 }
 

@@ -69,7 +69,8 @@ void askAfterBattle() {
 
 void askForCity() {
     using namespace section;
-    refreshCity(CityState | CityOfficers | CityTimers | WildLands | Troops | Technologies | PlayerTimers,
+    refreshCity(CityState | CityOfficers | Armies | CityTimers | WildLands | Troops | Technologies |
+                    PlayerTimers,
                 then::CityAndAllOfficers);
     await(City);
 }
