@@ -20,7 +20,7 @@ int main() {
     for (int number = 0; number < players; ++number)
         threads.emplace_back([&, number] {
             Client client(server);
-            client.enter("Player" + std::to_string(number));
+            client.enter("P" + std::to_string(number));
             const Json::Value home = client.get(cmd::RefreshPlayerInfo)["citylit"][0];
             const Json::Value city = home["cityid"];
             const int corner = home["cposx"].asInt() - 10 + (home["cposy"].asInt() - 10) * 600;
