@@ -146,17 +146,23 @@ TEST_F(Dealings, AnOpenPageFollowsTheTitleAndWhatOthersResearch) {
     constexpr int FuelPool = 1, TradeAgreement = 6;
     const int64_t eagles = GroupPlayer::makeGroup(tour.server, "Eagles", {"Ada", "Marlow"});
     const auto row = [](int series) { return "ui_guildtec:10000/" + std::to_string(series) + "/"; };
+    const auto finish = [](server::Game& game, server::Group& group, int level) {
+        for (const auto& [id, tech] : game.rules.tables.All<GameGroupTech>())
+            if (tech.series == FuelPool && tech.lv == level) group.techs.insert(id);
+    };
+    tour.server.with([=](server::Game& game) { finish(game, game.world.groups.at(eagles), 1); });
     ada->openGroup();
     tap({"ui_guild_new:4/4000"});
     tour.until([&] { return tour.shows(row(TradeAgreement) + "201"); }, "the group is too small for it");
+    ada->reads(row(FuelPool) + "800", "Title too low"); // for the next level
     tour.server.with([=](server::Game& game) {
         server::Group& group = game.world.groups.at(eagles);
         group.honour = 24000;
-        for (const auto& [id, tech] : game.rules.tables.All<GameGroupTech>())
-            if (tech.series == FuelPool && tech.lv == 1) group.techs.insert(id);
+        finish(game, group, 2);
     });
     tour.run(21); // the regular news
-    ada->reads(row(FuelPool) + "200", "Lv1/Lv3");
+    ada->reads(row(FuelPool) + "200", "Lv2/Lv3");
+    ada->reads(row(FuelPool) + "800", "Research");
     EXPECT_TRUE(tour.shows(row(TradeAgreement) + "800"));
 }
 

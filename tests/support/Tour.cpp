@@ -151,8 +151,10 @@ void Tour::slide(const std::string& slider, int percent) {
 }
 
 std::string Tour::text(const std::string& place) {
-    const auto* label = dynamic_cast<eng::Label*>(rig->at(place));
-    return label && shows(place) ? label->text() : "(none)";
+    eng::Widget* widget = shows(place) ? rig->at(place) : nullptr;
+    if (const auto* label = dynamic_cast<eng::Label*>(widget)) return label->text();
+    const auto* button = dynamic_cast<eng::Button*>(widget);
+    return button ? button->title() : "(none)";
 }
 
 void Tour::goToCity() {

@@ -56,7 +56,7 @@ public:
     void enterNumber(const std::string& field, int64_t number);
     void enterNumber(int64_t number); // on the number pad that is open
     void slide(const std::string& slider, int percent);
-    std::string text(const std::string& place); // of the label that he sees there; "(none)" without one
+    std::string text(const std::string& place); // of the label or button that he sees there, or "(none)"
 
     void goToCity(); // from wherever the player stands
     void goToMap();

@@ -11,6 +11,7 @@ struct GroupResearch {
     const GameGroupTech* current; // the highest that is finished; the first while none is
     int level = 0, experience = 0;
     bool locked = false; // the group's title is too low
+    bool waits = false;  // for a higher title, with its next level
 
     bool operator==(const GroupResearch&) const = default;
 

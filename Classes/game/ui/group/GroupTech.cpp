@@ -36,9 +36,11 @@ void GroupTech::showTechList() {
         row[201].show(each.locked).text(each.first->unlockdesc);
         row[400].part(each.experience, each.target());
         row[500].show(!each.finished()).text(shareText(each.experience, each.target()));
-        row[Research].show(!each.locked && !each.finished()).onTap([this, number = each.first->series] {
-            touchresearch(number);
-        });
+        row[Research]
+            .show(!each.locked && !each.finished())
+            .usable(!each.waits)
+            .text(text("group", each.waits ? "titletoolow" : "research"))
+            .onTap([this, number = each.first->series] { touchresearch(number); });
     });
 }
 
@@ -50,7 +52,7 @@ void GroupTech::touchresearch(int chosenSeries) {
 
 std::optional<GroupResearch> GroupTech::chosen() const {
     for (const GroupResearch& each : GroupResearch::all())
-        if (each.first->series == series && !each.finished()) return each;
+        if (each.first->series == series && !each.finished() && !each.waits) return each;
     return {};
 }
 
