@@ -141,5 +141,7 @@ enum Screen {
     GoldShop = 144,
     OverlordNews = 153,
     Overlord = 154,
+
+    SitePrice,
 };
 }

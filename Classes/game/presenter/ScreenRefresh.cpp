@@ -28,6 +28,7 @@
 #include "game/ui/kit/lesson.h"
 #include "game/ui/kit/say.h"
 #include "game/ui/march/UIMarch.h"
+#include "game/ui/march/UI_BuildCity.h"
 #include "game/ui/march/UI_LostCapital.h"
 #include "game/ui/march/UI_Mining.h"
 #include "game/ui/march/UI_NPCCity.h"
@@ -213,6 +214,7 @@ const std::unordered_map<int, Refresh> screens = {
      }},
     {then::DeclareWar, on<&UIMarch::OnRefreshPlayerTimerForDeclare>},
     {then::MoveCity, on<&UIMarch::onrefreshmovecity>},
+    {then::SitePrice, on<&UI_BuildCity::showPrice>},
     {then::PassTroop, on<&UI_PassInfo::OnRefreshPassTroop>},
     {then::NoFightReport, on<&IntelligenceSystem::DoLoadNoFightReportData>},
     {then::FamousCityTroop, on<&UI_NPCCity::onRefreshTroopDetail>},

@@ -67,9 +67,8 @@ void UI_BuildCity::showmenu(int wanted, int grid) {
     const auto held = std::ranges::count(inputs::ownCities(), type, &UserCity::type);
     costs[1000].text(text("tech", isCity ? "hascity" : "hasmilit"));
     costs[500].text(limits ? shareText(held, limits->mcity) : shareText(1, 1));
-    hub().DoRefreshData(section::CityState, self().capitalCityId, then::Nothing, 0);
-    showPrice();
-    later(1, [this] { showPrice(); });
+    showPrice(); // and again with the capital's stores of this moment
+    hub().DoRefreshData(section::CityState, self().capitalCityId, then::SitePrice, 0);
     UI_Commonbg::popUp(panel);
 }
 

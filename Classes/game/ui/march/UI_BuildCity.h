@@ -18,6 +18,7 @@ class UI_BuildCity_Delegate : public eng::EditBoxDelegate {
 class UI_BuildCity : public PopUp<UI_BuildCity> {
 public:
     void showmenu(int type, int grid); // a city::Type
+    void showPrice();
     void closemenu();
 
 private:
@@ -25,7 +26,6 @@ private:
     UI_BuildCity() : PopUp("ui_Buildcity.json", 6000) {}
     void initcontrols() override;
     const UserCity* baseThere() const; // that becomes a city
-    void showPrice();
     bool canPay() const; // or says what is missing
     void confirm();
 
