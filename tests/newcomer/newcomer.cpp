@@ -397,14 +397,19 @@ TEST_P(Newcomer, LeavesInEachOfHerFirstLessons) {
         erika.leaveAndReturn(); // before she has chosen a house
         erika.follow(HUD::Build);
         erika.follow("ui_buildmenu");
+        erika.leaveAndReturn(); // before the work on it has begun
+        erika.follow(HUD::Build);
+        erika.follow("ui_buildmenu");
         place();
         erika.wait(10);
         tour.leave(4000); // before she sees her quests
         tour.opens("ui_denglubaogao");
         check(!tour.shows("ui_guide:4533"), "no lesson stands over the report");
         erika.closeFrame();
-        erika.follow(HUD::Quests);
-        erika.leaveAndReturn(); // before she takes the reward
+        for (int i = 0; i < 2; ++i) {
+            erika.follow(HUD::Quests);
+            erika.leaveAndReturn(); // before she takes the reward
+        }
         erika.follow(HUD::Quests);
         erika.follow("ui_renwu:4434");
         check(isDone(quest::First), "the first quest is paid");

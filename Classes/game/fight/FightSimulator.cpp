@@ -9,6 +9,7 @@
 #include "game/fight/scene/FightCommandCache.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/start/UI_NewUser.h"
+#include "game/ui/start/wayIn.h"
 #include "game/ui/tutorial/UI_NewGuide.h"
 
 using namespace fight;
@@ -160,7 +161,10 @@ void FightSimulator::showResult() {
     result->showmenu(resultKind());
     result->OnDataRefresh(*record);
     if (engine().initialType == Campaign) UI_Battle::getInstance()->finishBattleFight(won());
-    if (engine().initialType == FirstBattle) UI_NewGuide::getInstance()->showNewGuide("guide118");
+    if (engine().initialType == FirstBattle) {
+        self().addHelpInfo(wayIn::IntroductionDone); // who leaves at this point needn't fight it again
+        UI_NewGuide::getInstance()->showNewGuide("guide118");
+    }
 }
 
 void FightSimulator::exitSystem() {

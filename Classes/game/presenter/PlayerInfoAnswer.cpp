@@ -6,6 +6,7 @@
 #include "game/ui/shop/UI_Item.h"
 #include "game/ui/start/UI_Login.h"
 #include "game/ui/start/UI_NewUser.h"
+#include "game/ui/start/wayIn.h"
 
 #include <algorithm>
 
@@ -19,12 +20,11 @@ static void goToCapital() {
 }
 
 void playerInfo(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
-    constexpr int introductionSeen = 79;
     if (failed(answer) && game.firstRefresh)
         return say(msg::LoginRefused, Information); // restarts the game, which can't load
     self().takeHelpInfo(numbers<std::set<int32_t>>(body["hinfo"]));
     UI_NewUser* introduction = UI_NewUser::getInstance();
-    if (!self().checkHelpInfo(introductionSeen) && introduction->isIdle) {
+    if (!self().checkHelpInfo(wayIn::IntroductionDone) && introduction->isIdle) {
         introduction->side = std::clamp(self().getPlayerFaction(), 1, 2); // another has no armies
         introduction->nick = self().getPlayerNick();
         return introduction->playact3();

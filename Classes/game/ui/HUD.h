@@ -110,6 +110,7 @@ public:
     void OnTaxLabelChanged(); // the number pad is done with the tax rate
     void management();
     void showWayTo(int series); // by an arrow at the building's button, which has just come
+    void pointAtFirstHouse();
     void ShowCityManageButtons();
     void HideCityManageButtons();
 

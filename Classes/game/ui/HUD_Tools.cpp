@@ -156,7 +156,7 @@ void HUD::useTool(int tag) {
         if (!view().resetstatus()) return;
         hidetools();
         view().selectedBuilding = nullptr;
-        return;
+        return pointAtFirstHouse();
     case InfoTool: return UI_Info::getInstance()->showinfo(kind);
     case SpeedUp:
         if (!tool(SpeedUp)[1].shown()) return DiamondConfirmCallback(); // it is free
@@ -212,6 +212,9 @@ void HUD::showWayTo(int kind) {
     lesson::pointAt(control(way->button), way->arrow);
     ShowCityManageButtons();
 }
+
+// From the build button to its menu, until the first house is begun.
+void HUD::pointAtFirstHouse() { lesson::pointAt(control(Build), "guide63"); }
 
 // Who left the game before he followed an arrow finds it again.
 void HUD::pointAtNewWays() {

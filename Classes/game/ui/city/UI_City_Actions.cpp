@@ -7,6 +7,7 @@
 #include "game/ui/city/buildingScreens.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/tutorial/UI_Guide.h"
+#include "game/ui/tutorial/UI_NewGuide.h"
 
 #include <algorithm>
 #include <cmath>
@@ -202,6 +203,9 @@ bool UI_City::buildupgrade(bool atOnce) {
     } else if (isNew(image)) {
         order([=, city = cityId, id = newId] { return hub().DoBuildBuilding(city, id, x, y, x, y, false); });
         inserttimer(image, nullptr);
+        UI_NewGuide* lessons = UI_NewGuide::getInstance();
+        if (newId / 100 == series::Dwelling && !lessons->getMGuideFlag("guide63"))
+            lessons->setMGuideFlag("guide63");
     } else {
         return false;
     }

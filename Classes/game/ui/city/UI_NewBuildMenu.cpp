@@ -52,7 +52,11 @@ void UI_NewBuildMenu::initcontrols() {
     entries = Rows(list, list[10000]);
     tabs = Tabs(
         {{ui[1], [this] { openTab(1); }}, {ui[2], [this] { openTab(2); }}, {ui[3], [this] { openTab(3); }}});
-    for (const View& closer : {ui, ui["#close"]}) closer.onTap([this] { closemenu(); });
+    for (const View& closer : {ui, ui["#close"]})
+        closer.onTap([this] {
+            closemenu();
+            HUD::getInstance()->pointAtFirstHouse();
+        });
 }
 
 void UI_NewBuildMenu::showbuildmenu() {
@@ -129,7 +133,6 @@ void UI_NewBuildMenu::touchlayout(View entry, int event) {
         HUD::getInstance()->doinguidemode();
     }
     UI_City::getInstance()->buildnewbuilding(entry->tag());
-    lesson::touched(entry[Picture], "guide63");
     closemenu();
 }
 

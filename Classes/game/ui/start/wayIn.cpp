@@ -60,7 +60,6 @@ void run(float dt) {
 }
 
 void askAfterBattle() {
-    constexpr int IntroductionDone = 79; // help page
     hub().DoSetLoginSuccess(true);
     self().addHelpInfo(IntroductionDone); // first, so that the answer vouches for it too
     hub().DoRefreshPlayerInfo(then::Nothing);

@@ -4,6 +4,8 @@
 // doesn't come.
 namespace wayIn {
 
+constexpr int IntroductionDone = 79; // help page; the first battle is decided
+
 enum Answer {
     Code,              // for a registration or a new password
     Account,           // that it is made, or has its new password

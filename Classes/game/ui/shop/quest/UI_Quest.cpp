@@ -57,7 +57,7 @@ void UI_Quest::showquestlayout() {
     show();
     const View button = HUD::getInstance()->control(HUD::Quests);
     lesson::touched(button, "guide4");
-    if (learnt("guide4")) lesson::touched(button, "guide65");
+    UI_NewGuide::getInstance()->withdrawGuideArrow(button, "guide65"); // back until he has his reward
     UI_Commonbg::getInstance()->showmenubg(FrameQuest);
 }
 
