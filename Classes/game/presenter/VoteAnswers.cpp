@@ -43,6 +43,7 @@ static UserVote* shownTopic() {
 }
 
 void voteDetail(LoginPresenter&, const BaseResponse& answer, JsonView body) {
+    hideMask();
     if (failed(answer)) return;
     if (UserVote* topic = shownTopic()) {
         topic->content = body["ct"].text();

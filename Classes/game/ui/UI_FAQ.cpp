@@ -120,7 +120,7 @@ void UI_FAQ::askNextPage() {
 
 void UI_FAQ::showTopic(int64_t id) {
     selectedTopic = id;
-    hub().DoRefreshVoteDetail(id);
+    order([=] { return hub().DoRefreshVoteDetail(id); }); // the answer doesn't say whose it is
 }
 
 void UI_FAQ::OnRefreshVoteDetail() {
