@@ -102,7 +102,7 @@ export function faultsOf(tables) {
         if (undrawn.length) faults.push(`art/pictures.txt lacks building/{${undrawn}}, the ${bname}`);
         if (!pages.has(series)) faults.push(`wiki lacks the text ${series}, which tells about the ${bname}`);
         for (const key of Object.keys(effects.get(iid)))
-            if (!ofBuildings.includes(key) && ofOneSeries[key] !== series) faults.push(`${bname}: ${key} does nothing here. Any building can have ${ofBuildings.join(' ')}`);
+            if (!ofBuildings.includes(key) && ofOneSeries[key] !== series) faults.push(`${bname}: no rule asks a building for ${key}, only for ${ofBuildings.join(' ')}`);
     }
 
     for (const [name, records] of Object.entries(tables))

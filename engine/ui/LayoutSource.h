@@ -18,9 +18,14 @@ struct LayoutId {
     std::string label() const; // "100I#row", as messages name it
 };
 
-// A layout file with everything written out: styles, included files, short kids and rows of places are
-// resolved, what is left is widgets with fields of their own. Those that came from "each" stand apart in the
-// member "given", because not every kid's kind knows them.
+// A layout file with everything written out; what is left is widgets with fields of their own. What a file
+// may write to save words:
+//     "use": "title left"      the fields of these styles, from the file's own "defs" or from look.json
+//     "file": "tile.json"      those of another layout, its kids too
+//     "kids": "1T 2T 5L{6I}"   kids that need no fields
+//     "each": { ... }          fields for every kid; they stand apart in the member "given", because not
+//                              every kid's kind knows them
+//     "lay": [x, y, dx, dy, n] places for the kids without one, in rows of n
 struct LayoutSource {
     Json::Value root;
     std::vector<std::string> problems;

@@ -182,7 +182,7 @@ TEST(CityView, OffersTheToolsThatSuitTheBuilding) {
         game.view.selectedId = id;
         game.view.buildmanager(game.view.placedBuilding(id));
         std::string offered;
-        for (const auto& [tool, name] : {std::pair{int(HUD::ManageTool), "enter "},
+        for (const auto& [tool, name] : {std::pair{int(HUD::EnterTool), "enter "},
                                          {int(HUD::UpgradeTool), "upgrade "},
                                          {int(HUD::StopTool), "stop "},
                                          {int(HUD::DemolishTool), "demolish "},

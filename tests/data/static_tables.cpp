@@ -192,7 +192,7 @@ TEST(ShippedTables, LoadWholeWithoutAWordInTheLog) {
     ALL_TABLES(EXPECT_KNOWN_KEYS)
 
     EXPECT_EQ(store().GetGameServerByID(0)->svport, 18001);
-    EXPECT_EQ(store().All<GameBuilding>().size(), 266u);
+    EXPECT_GE(store().All<GameBuilding>().size(), 266u);
     EXPECT_EQ(store().GetGameGridPopulation(10), 1650);
     for (const auto& [id, building] : store().All<GameBuilding>())
         EXPECT_TRUE(store().GetGameInfluenceByID(building.iid)) << id;

@@ -129,8 +129,10 @@ private:
         };
         for (const Building& each : city.blist)
             if (!std::ranges::count(city.tlist, each.buid, &Timer::timerid)) consider(each.bid + 1, &each);
-        for (int32_t series = 101; series <= 118; ++series)
-            if (!city.best(series) && series != 112) consider(series * 100 + 1, nullptr);
+        for (const auto& [bid, record] : tables().All<GameBuilding>())
+            if (record.btype == 1 && record.blv == 1 && record.series != series::Dockyard &&
+                !city.best(record.series))
+                consider(bid, nullptr);
         if (cheapest && grows)
             ask(cmd::BuildBuilding, {{"bid", cheapest->bid}, {"btpx", grows->bpx}, {"btpy", grows->bpy}});
         else if (cheapest)

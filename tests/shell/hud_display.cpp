@@ -166,8 +166,8 @@ TEST(HeadUpDisplay, ToolsStandBesideTheBuilding) {
         building->setSize({width, 240});
         game.hud->MoveTools(building);
         EXPECT_EQ(game.at("ui_hud:100")->pos().x, barX);
-        EXPECT_EQ(game.hud->tool(HUD::ManageTool)->pos().x, manageX);
-        EXPECT_LT(game.hud->tool(HUD::InfoTool)->pos().x * manageX, 0) << "on the other side";
+        EXPECT_EQ(game.hud->tool(HUD::EnterTool)->pos().x, manageX);
+        EXPECT_LT(game.hud->tool(HUD::AboutTool)->pos().x * manageX, 0) << "on the other side";
     }
 
     game.hud->showtools(HUD::Managed, building);

@@ -45,7 +45,8 @@ public:
     // Waits until a finger would reach the widget.
     void tap(const std::string& place);
     void tap(eng::Widget* widget, const std::string& name);
-    void type(const std::string& place, const std::string& text); // into an edit box or the field below it
+    // Into an edit box or the field below it, behind what stands there.
+    void type(const std::string& place, const std::string& text);
     void opens(const std::string& layout) {
         until([=, this] { return shows(layout); }, layout + " opens");
     }

@@ -17,7 +17,10 @@ int main(int count, char** words) {
     for (auto area = areas.begin(); area != areas.end(); ++area)
         if (named(area->name) != area) return std::fprintf(stderr, "two areas are named %s\n", area->name), 2;
     const auto twin = std::ranges::adjacent_find(areas, {}, &Area::number);
-    if (twin != areas.end()) return std::fprintf(stderr, "two areas have the number %d\n", twin->number), 2;
+    if (twin != areas.end())
+        return std::fprintf(stderr, "two areas have the number %d; %d is free\n", twin->number,
+                            areas.back().number + 1),
+               2;
     if (count == 1) {
         for (const Area& area : areas) std::puts(area.name);
         return 0;

@@ -44,7 +44,8 @@ struct GameInfluence : QV7GameDataBase {
     int32_t mtroops{};               // troops out at once
     int32_t moffunit{}, moffunita{}; // soldiers in a march, percent on it
 
-    // Percent of speed: building, research, training; marches; marches and battles.
+    // Percent of speed: building, research, training; marches, of a building those over friendly ground;
+    // marches and battles.
     int32_t ibsa{}, irsa{}, itsa{};
     int32_t mspeed{}, isa{};
 

@@ -69,7 +69,7 @@ void HUD::initcontrols() {
     find("4600/", ManagePanel);
 
     tools = ui[100];
-    for (int tag : {ManageTool, UpgradeTool, StopTool, DemolishTool, CancelTool, InfoTool})
+    for (int tag : {EnterTool, UpgradeTool, StopTool, DemolishTool, CancelTool, AboutTool})
         tool(tag)->onTouch(this, &HUD::touchtoolsbutton);
 
     resources = ui[1030];

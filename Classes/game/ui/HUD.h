@@ -60,7 +60,7 @@ public:
         Overlord = 11861
     };
     // The tools beside a building.
-    enum Tool { ManageTool = 1, UpgradeTool, StopTool, DemolishTool, CancelTool = 6, InfoTool };
+    enum Tool { EnterTool = 1, UpgradeTool, StopTool, DemolishTool, CancelTool = 6, AboutTool };
     // What the tools are for: a building with a screen of its own or a plain one, at rest or being built.
     enum ToolMode { Managed = 1, ManagedWorking, Plain, PlainWorking };
 

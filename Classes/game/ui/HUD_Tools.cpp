@@ -57,14 +57,14 @@ void HUD::showtools(int mode, eng::Widget* building) {
     const int undo = stands(view().selectedBuilding) ? DemolishTool : CancelTool;
     std::vector<int> offered; // in the order of their coming
     switch (mode) {
-    case Managed: offered = {UpgradeTool, ManageTool, DemolishTool}; break;
-    case ManagedWorking: offered = {SpeedUp, ManageTool, StopTool}; break;
+    case Managed: offered = {UpgradeTool, EnterTool, DemolishTool}; break;
+    case ManagedWorking: offered = {SpeedUp, EnterTool, StopTool}; break;
     case Plain: offered = {UpgradeTool, undo}; break;
     case PlainWorking: offered = {SpeedUp, StopTool}; break;
     default: return;
     }
     for (int tag :
-         {int(ManageTool), int(UpgradeTool), int(StopTool), int(DemolishTool), int(CancelTool), int(SpeedUp)})
+         {int(EnterTool), int(UpgradeTool), int(StopTool), int(DemolishTool), int(CancelTool), int(SpeedUp)})
         tool(tag).show(std::ranges::count(offered, tag) > 0);
     for (int tag : offered) IntelligenceSystem::uncover(tool(tag));
 
@@ -98,7 +98,7 @@ void HUD::placeTools(eng::Widget* building) {
     else
         tools->setPos(at + eng::Point{leftSide ? -size.w / 2 : size.w / 2, -size.h / 4});
     const float outwards = leftSide && !onIt ? -1 : 1;
-    for (const auto& [tag, side] : {std::pair{ManageTool, outwards}, {InfoTool, -outwards}})
+    for (const auto& [tag, side] : {std::pair{EnterTool, outwards}, {AboutTool, -outwards}})
         tool(tag)->setPos({side * std::abs(tool(tag)->pos().x), tool(tag)->pos().y});
 }
 
@@ -121,7 +121,7 @@ void HUD::useTool(int tag) {
     const int building = view().selectedId, kind = building / 100;
     UI_Guide* lessons = UI_Guide::getInstance();
     switch (tag) {
-    case ManageTool:
+    case EnterTool:
         if (!view().resetstatus()) return;
         hidetools();
         management();
@@ -157,7 +157,7 @@ void HUD::useTool(int tag) {
         hidetools();
         view().selectedBuilding = nullptr;
         return pointAtFirstHouse();
-    case InfoTool: return UI_Info::getInstance()->showinfo(kind);
+    case AboutTool: return UI_Info::getInstance()->showinfo(kind);
     case SpeedUp:
         if (!tool(SpeedUp)[1].shown()) return DiamondConfirmCallback(); // it is free
         if (const _timer* work = view().selectedTimer())

@@ -152,6 +152,6 @@ void HUD::doinguidemodecallback() {
     case 29:
     case 42:
     case 53:
-    case 81: return point(ManageTool);
+    case 81: return point(EnterTool);
     }
 }

@@ -69,7 +69,7 @@ void UI_City::offerTools() {
     const UserCity* city = shownCity();
     if (isFixed(selectedBuilding) || (city && city->type == city::Base)) hud->tool(HUD::DemolishTool).hide();
     if (!orders && !record(selectedId + 1)) upgrade.hide(); // it can grow no more
-    if (kind == series::Wall && level == 1) hud->tool(HUD::ManageTool).hide();
+    if (kind == series::Wall && level == 1) hud->tool(HUD::EnterTool).hide();
 }
 
 // The last five minutes of a building are free.

@@ -60,6 +60,7 @@ public:
     void closemenu(int); // the same, but never leads back to the hub
 
     // Dims all behind a pop-up and keeps touches from it. The dimming belongs to the pop-up and goes with it.
+    // With `.onTap(...)` on what comes back a touch beside the pop-up closes it.
     static View show3rdmenubg(View popup);
     static View popUp(View panel);        // the same, and the panel pops in
     void close3rdmenu() { dimming = {}; } // the pop-up takes its dimming away itself

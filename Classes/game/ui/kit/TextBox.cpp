@@ -6,7 +6,9 @@
 TextBox::TextBox(View field, eng::EditBoxDelegate* delegate, eng::Size size)
     : View(eng::EditBox::over(field.widget(), 1, field->tag(), size)) {
     as<eng::EditBox>()->setDelegate(delegate);
-    if (dynamic_cast<eng::TextField*>(field.widget())) field.remove();
+    if (!dynamic_cast<eng::TextField*>(field.widget())) return;
+    widget()->setName(field->name());
+    field.remove();
 }
 
 const TextBox& TextBox::atMost(int letters) const {

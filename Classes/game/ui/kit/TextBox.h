@@ -3,8 +3,9 @@
 #include "engine/ui/EditBox.h"
 #include "game/ui/kit/View.h"
 
-// Typed text: an edit box in the place of a layout's field, which gives it its letters, hint and limit, and
-// its size unless that is given. A label may be the model, too; it stays and can show what is typed.
+// Typed text: an edit box in the place of a layout's field, which gives it its tag, name, letters, hint and
+// limit, and its size unless that is given. A label may be the model, too; it stays and can show what is
+// typed.
 class TextBox : public View {
 public:
     TextBox() = default;
