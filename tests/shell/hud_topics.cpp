@@ -2,6 +2,7 @@
 
 #include "game/data/UserVote.h"
 #include "game/ui/UI_FAQ.h"
+#include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/dialogs/UI_Warning.h"
 
 #include <gtest/gtest.h>
@@ -56,6 +57,8 @@ TEST(Topics, ListsPagesAndVotes) {
     EXPECT_EQ(game.asked(), "136:0 ");
     UserVote* topic = QV7UserDataSys::GetInstance()->GetUserVoteByID(1);
     topic->agrees = 12;
+    EXPECT_FALSE(game.tap("ui_FAQ_0:10000/500")) << "nothing else until then";
+    UI_Mask::getInstance()->hidemask(1);
     board->OnRefreshVoteDetail();
     game.run(0.5);
     EXPECT_EQ(game.text("ui_FAQ_vote:10000/200/1"), "12");
