@@ -431,6 +431,9 @@ TEST_P(Newcomer, LeavesInEachOfHerFirstLessons) {
         erika.leaveAndReturn(); // before she enters the factory
         erika.tap(HUD::ToCity);
         erika.follow(HUD::ArmyFactory);
+        erika.leaveAndReturn(); // before she has chosen a unit
+        erika.tap(HUD::ToCity);
+        erika.follow(HUD::ArmyFactory);
         erika.follow("ui_armsfactory:31000/2000");
     } catch (const Stuck&) {
     }

@@ -37,6 +37,17 @@ constexpr Entrance entrances[] = {{HUD::Wall, series::Wall, 80, "guide123"},
                                   {HUD::GoldShop, series::Quartermaster, 85, "guide141"},
                                   {HUD::Group, series::Embassy, 76, "guide128"}};
 
+// The way back into a lesson: it has begun with one step, and goes on behind the button with another.
+struct Return {
+    HUD::Control button;
+    const char *begun, *next;
+};
+constexpr Return returns[] = {{HUD::Club, "guide24", "guide68"},
+                              {HUD::Club, "guide68", "guide69"},
+                              {HUD::ArmyFactory, "guide41", "guide136"},
+                              {HUD::Government, "guide122", "guide58"},
+                              {HUD::Government, "guide58", "guide130"}};
+
 // A building that stands has its level on it; one that is being placed doesn't.
 bool stands(const eng::Widget* building) {
     const eng::Node* level = building ? building->child(building->tag() + 2) : nullptr;
@@ -221,6 +232,11 @@ void HUD::pointAtNewWays() {
     const UI_NewGuide& lessons = *UI_NewGuide::getInstance();
     for (const Entrance& way : entrances)
         if (self().checkHelpInfo(way.help) && !lessons.getMGuideFlag(way.arrow)) showWayTo(way.series);
+    for (const auto& [button, begun, next] : returns) {
+        if (!lessons.getMGuideFlag(begun) || lessons.getMGuideFlag(next)) continue;
+        lesson::pointAt(control(button), next);
+        ShowCityManageButtons();
+    }
     if (const auto* reports = IntelligenceSystem::GetInstance(); reports && lessons.getMGuideFlag("guide13"))
         lesson::pointAt(reports->panel.switchButton, "guide14");
 }

@@ -87,10 +87,8 @@ void UI_Government::showMenu() {
     UI_Commonbg::getInstance()->showmenubg(FrameGovernment);
     show();
     lesson::show("guide121");
-    if (currentCity() && !currentCity()->officerIdList.empty()) {
-        if (const HUD* hud = HUD::existing()) lesson::touched(hud->control(HUD::Government), "guide58");
-        lesson::pointAt(ui[OfficersTab], "guide130");
-    }
+    if (const HUD* hud = HUD::existing()) lesson::touched(hud->control(HUD::Government), "guide58");
+    if (currentCity() && !currentCity()->officerIdList.empty()) lesson::pointAt(ui[OfficersTab], "guide130");
     tabs.open(CityPage);
 }
 
