@@ -93,6 +93,7 @@ void UIMarch_Jumpout::listForMarch(Opener slot, Ability needed) {
 void UIMarch_Jumpout::list(const Officers& officers, int asker) {
     opener = asker;
     selected = -1;
+    for (int button : {ChooseOwn, ChooseGroups}) ui[Panel][button].usable(false);
     listed.clear();
     rows.clear();
     for (const UserOfficer* officer : officers) {
@@ -109,6 +110,7 @@ void UIMarch_Jumpout::select(int row) {
     rows[selected].picture("unselect_roll2_bg.png");
     selected = row;
     rows[selected].picture("select_roll1_bg.png");
+    for (int button : {ChooseOwn, ChooseGroups}) ui[Panel][button].usable(true);
 }
 
 void UIMarch_Jumpout::confirm() {
