@@ -202,8 +202,10 @@ void moveIn(Game& game) {
     for (JsonView group : plan()["groups"]) establish(game, group);
     stockMarket(game);
     for (JsonView topic : plan()["topics"]) openTopic(game, topic);
-    for (JsonView notice : plan()["notices"])
-        game.world.bulletins.push_back({notice["title"].text(), notice["text"].text(), "", game.now()});
+    for (int64_t at = game.now(); JsonView notice : plan()["notices"]) {
+        game.world.bulletins.push_back({notice["title"].text(), notice["text"].text(), "", at});
+        at += 1000; // whoever has read one is shown those of later seconds
+    }
     for (JsonView line : plan()["talk"])
         game.world.said.push_back({named(game, line["from"]).id, 0, line["text"].text(), game.now()});
 }

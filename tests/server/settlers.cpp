@@ -33,6 +33,9 @@ TEST(Settlers, ANewPlayerHasNeighboursOnBothMapsAndSomethingOnEveryBoard) {
         EXPECT_EQ(holders.size(), 3u);
         EXPECT_EQ(wares.size(), 5u);
         EXPECT_EQ(player.mails.back().msender, "Hale");
+        std::set<int64_t> seconds;
+        for (const auto& notice : game.world.bulletins) seconds.insert(notice.btime / 1000);
+        EXPECT_EQ(seconds.size(), 2u) << "the second notice would never pop up";
     });
     EXPECT_THAT(writeJson(ada.get(cmd::RefreshVoteList)), HasSubstr("A truce in winter"));
 }
