@@ -1,6 +1,7 @@
 #include "support/Shell.h"
 
 #include "game/ui/dialogs/UI_Commonbg.h"
+#include "game/ui/dialogs/UI_Info.h"
 #include "game/ui/dialogs/UI_Warning.h"
 
 #include <gtest/gtest.h>
@@ -113,8 +114,11 @@ TEST(MessageBox, MarchErrorsHaveMessagesOfTheirOwn) {
 TEST(MenuFrame, ClosesWithTheScreenInItAndDimsPopUps) {
     Shell shell;
     UI_Commonbg* frame = UI_Commonbg::getInstance();
-    frame->showmenubg(FrameEmall);
+    UI_Info::getInstance()->showinfo(UI_Info::Diamonds);
+    ASSERT_TRUE(shell.shows("ui_info"));
+    frame->showmenubg(FrameQuest);
     shell.run(0.1);
+    EXPECT_FALSE(shell.shows("ui_info")) << "it would lie over the screen";
     shell.shot("frame");
     ASSERT_TRUE(shell.shows("ui_menu_bg:10000/2"));
 

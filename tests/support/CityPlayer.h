@@ -13,7 +13,8 @@ public:
 
     UI_City& city() const { return *UI_City::getInstance(); }
 
-    // Chooses a new building: the tab of the menu, and the building's id.
+    // Chooses a new building: the tab of the menu, and the building's id. The menu refuses what the city
+    // can't have yet.
     void choose(int tab, int id) {
         tour.tap("ui_hud:2100");
         tour.tap("ui_buildmenu:" + std::to_string(tab));

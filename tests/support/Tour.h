@@ -97,7 +97,7 @@ private:
 // The stops of an area. A file of this folder holds one:
 //     static const Area city("city", 3, [](Tour& tour) { tour.tap(...); tour.opens(...); tour.shot(...); });
 // Each is played in a game of its own, so that none depends on another. Its pictures count from `number` x
-// 100.
+// 100; when that is taken, qv7_tour names a free one.
 struct Area {
     // `inGame`: the player stands in the game when it begins; else the program hasn't started yet.
     Area(const char* name, int number, void (*play)(Tour&), bool inGame = true, bool peopled = true);

@@ -68,12 +68,9 @@ struct Framed {
     int hidden = 0; // when it opens
     int shown = 0;  // after it has closed
     void (*close)() = nullptr;
-    int ways = 0;
+    bool ofGroup = false; // leads back to the group's hub
 };
-enum Way {
-    OfGroup = 1,     // leads back to the hub of the group
-    ClosesPopUps = 2 // opens by an answer, a question or the news, maybe below an open pop-up
-};
+constexpr bool OfGroup = true;
 
 // By Menubg_Type. The intelligence menu and the city information close in ways of their own.
 const Framed framedScreens[] = {
@@ -82,20 +79,20 @@ const Framed framedScreens[] = {
     {Hud | City, Hud | City, shut<&UI_ArmyFactory::closemenu>},
     {Hud | City, Hud | City, shut<&techCenterMenu::closemenu>},
     {Hud, Hud, shut<&UI_Setting::closemenu>},
-    {Hud, Hud, shut<&UI_Emall::closemenu>, ClosesPopUps},
+    {Hud, Hud, shut<&UI_Emall::closemenu>},
     {Hud, Hud, shut<&UI_Pay::closemenu>},
     {Hud | City, Hud | City, shut<&UI_TownHall::closetownhall>},
     {Hud, Hud, shut<&UI_Quest::closequestlayout>},
-    {Hud | Map, Hud | Map, shut<&UI_LoginReport::closeLoginReport>, ClosesPopUps},
+    {Hud | Map, Hud | Map, shut<&UI_LoginReport::closeLoginReport>},
     {Hud, Hud, shut<&mailMenu::closeMailMenu>},
     {0, 0, shut<&UI_Trade::closeTrade>},
     {Hud, Hud, shut<&UI_Item::closeItem>},
     {Hud | Map, Hud | Map, shut<&UIMarch::closemarchmenu>},
     {Hud | Map, Hud | Map, shut<&UI_March_Terrain::closemenu>},
-    {Hud, Hud, shut<&UI_CommanderInfo::closemenu>, ClosesPopUps},
+    {Hud, Hud, shut<&UI_CommanderInfo::closemenu>},
     {Hud | City, Hud | City, shut<&UI_Club::closeclubmenu>},
     {Hud, Hud},
-    {Hud, Hud, nullptr, ClosesPopUps},
+    {Hud, Hud},
     {0, 0, shut<&UI_Rank::closemenu>},
     {0, 0, shut<&UI_SocialInfo::closeSocialInfo>},
     {0, 0, shut<&silingbuMenu::closesilingbu>},
@@ -156,7 +153,7 @@ void UI_Commonbg::showmenubg(int type) {
         closemenu(0);
     else if (type != menuType)
         closemenu(true); // a late answer or a second finger: nothing would ever close the screen that it held
-    if (framed(type).ways & ClosesPopUps) closeAll3rdMenu();
+    closeAll3rdMenu();   // it may have been opened from one, or by an answer that came late
     menuType = type;
     if (!show()) return;
     IntelligenceSystem::makeRoom(true);
@@ -173,7 +170,7 @@ void UI_Commonbg::closemenu(bool nothingAfter) {
     const int closed = menuType, back = closeFramed(true);
     if (nothingAfter) return;
     if (back == FrameHeadquarters) UI_Headquarters::getInstance()->showHeadquarters();
-    if (back == FrameCapital || framed(closed).ways & OfGroup) UI_Capital::getInstance()->showCapital();
+    if (back == FrameCapital || framed(closed).ofGroup) UI_Capital::getInstance()->showCapital();
 }
 
 void UI_Commonbg::closemenu(int) {
