@@ -1,3 +1,4 @@
+#include "game/net/Section.h"
 #include "game/ui/city/UI_City.h"
 #include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/tutorial/UI_NewGuide.h"
@@ -256,6 +257,23 @@ TEST(CityView, WorkThatEndsIsAskedForOnceAndStands) {
     EXPECT_EQ(game.view.selectedBuilding, selected);
     EXPECT_EQ(game.view.placedBuilding(10201), selected);
     EXPECT_TRUE(game.hud->tool(HUD::UpgradeTool)->visible()) << "it can grow now";
+}
+
+TEST(CityView, TheUpgradePanelStaysWhileOtherWorkEnds) {
+    City game;
+    game.stand({at(Farm, 11501, 12)});
+    game.touch(Farm);
+    game.rig->tap(game.hud->tool(HUD::UpgradeTool).widget());
+    ASSERT_TRUE(game.shows("ui_accelerator"));
+
+    game.city->buildingList.push_back(at(Dwelling, 10201, 13));
+    game.hud->onrefreshdata(section::Buildings | section::CityTimers);
+    game.view.SmartTimerFinish();
+    EXPECT_TRUE(game.shows("ui_accelerator"));
+
+    game.city->buildingList.front().id = 11502;
+    game.hud->onrefreshdata(section::Buildings);
+    EXPECT_FALSE(game.shows("ui_accelerator")) << "it offers a level that stands";
 }
 
 TEST(CityView, WhatLeavesTheCityLeavesTheSelectionToo) {

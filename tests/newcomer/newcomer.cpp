@@ -207,7 +207,9 @@ struct Newcomer : testing::TestWithParam<int> { // her side
         erika.tap("ui_club:3000/700/70");
         erika.tap("ui_club:20");
         erika.follow(HUD::Headquarters);
-        erika.closeFrame();
+        erika.leaveAndReturn(); // before she is led on
+        erika.listen();
+        erika.tap(HUD::ToCity);
         erika.follow(HUD::Government);
         erika.follow("ui_shizheng_0"); // to the posts
         erika.follow("ui_shizheng_0"); // to the mayor's

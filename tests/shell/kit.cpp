@@ -20,7 +20,7 @@ TEST(View, DoesNothingOnceItsWidgetIsGoneAndNamesAWrongTagOnce) {
     panel[5000].percent(5);
     EXPECT_THAT(shell.rig->takeMissing(),
                 ElementsAre("ui_diamondsure.json: /10000/77 is missing",
-                            "ui_diamondsure.json: /10000/5000 is a Button and no LoadingBar"));
+                            "ui_diamondsure.json: /10000/#return is a Button and no LoadingBar"));
 
     shell.run(0.1); // nobody holds the tree
     EXPECT_FALSE(panel);

@@ -109,7 +109,7 @@ void HUD::onrefreshdata(int flags) {
     if ((flags & WholeCity) == WholeCity) wayIn::stopWaiting();
     if (flags & Buildings) {
         onclickcity(currentCity);
-        UI_Accelerator::getInstance()->closemenu();
+        UI_Accelerator::getInstance()->closeWhenOutdated();
         UI_City::getInstance()->requestPending = false;
     }
     if (flags & CityTimers) {

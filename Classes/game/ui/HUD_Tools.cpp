@@ -42,11 +42,10 @@ struct Return {
     HUD::Control button;
     const char *begun, *next;
 };
-constexpr Return returns[] = {{HUD::Club, "guide24", "guide68"},
-                              {HUD::Club, "guide68", "guide69"},
-                              {HUD::ArmyFactory, "guide41", "guide136"},
-                              {HUD::Government, "guide122", "guide58"},
-                              {HUD::Government, "guide58", "guide130"}};
+constexpr Return returns[] = {
+    {HUD::Club, "guide24", "guide68"},         {HUD::Club, "guide68", "guide69"},
+    {HUD::ArmyFactory, "guide41", "guide136"}, {HUD::Government, "guide122", "guide58"},
+    {HUD::Government, "guide58", "guide130"},  {HUD::Government, "guide130", "guide131"}};
 
 // A building that stands has its level on it; one that is being placed doesn't.
 bool stands(const eng::Widget* building) {
@@ -95,6 +94,7 @@ void HUD::hidetools() {
     tools.hide();
     toolsShown = false;
     UI_Chat::getInstance()->Show();
+    pointAtNewWays(); // the tools have closed the panel with their arrows
 }
 
 // On the building's right side, or on its left when it stands near the right edge of the screen.

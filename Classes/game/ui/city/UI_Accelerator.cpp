@@ -63,6 +63,11 @@ void UI_Accelerator::closemenu() {
     UI_City::getInstance()->selectedBuilding = nullptr;
 }
 
+void UI_Accelerator::closeWhenOutdated() {
+    const UserBuilding* building = UI_City::getInstance()->getmanagebuilding();
+    if (!building || building->id + 1 != nextId) closemenu();
+}
+
 bool UI_Accelerator::mayUpgrade() const {
     const GameBuilding* next = tables().GetGameBuildingByID(nextId);
     if (!next || !currentCity()) return false;

@@ -16,6 +16,7 @@ public:
     void showupgradelayout(int buildingId); // as it stands
     View getupgradebutton() const;
     void closemenu();
+    void closeWhenOutdated(); // the building has grown or gone; others leave the panel open
 
     int source = 0;
 

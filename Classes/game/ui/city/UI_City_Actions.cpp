@@ -7,7 +7,6 @@
 #include "game/ui/city/buildingScreens.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/tutorial/UI_Guide.h"
-#include "game/ui/tutorial/UI_NewGuide.h"
 
 #include <algorithm>
 #include <cmath>
@@ -203,9 +202,7 @@ bool UI_City::buildupgrade(bool atOnce) {
     } else if (isNew(image)) {
         order([=, city = cityId, id = newId] { return hub().DoBuildBuilding(city, id, x, y, x, y, false); });
         inserttimer(image, nullptr);
-        UI_NewGuide* lessons = UI_NewGuide::getInstance();
-        if (newId / 100 == series::Dwelling && !lessons->getMGuideFlag("guide63"))
-            lessons->setMGuideFlag("guide63");
+        if (newId / 100 == series::Dwelling) lesson::done("guide63");
     } else {
         return false;
     }

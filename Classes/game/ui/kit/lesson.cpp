@@ -17,3 +17,7 @@ void lesson::pointAt(View widget, const char* step) {
 void lesson::touched(View widget, const char* step) {
     if (UI_NewGuide* guide = guideFor(step)) guide->GuideArrowIsClicked(widget, step);
 }
+
+void lesson::done(const char* step) {
+    if (UI_NewGuide* guide = guideFor(step)) guide->setMGuideFlag(step);
+}

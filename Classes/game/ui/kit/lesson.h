@@ -8,4 +8,5 @@ void show(const char* step); // and what follows it
 void pointAt(View widget, const char* step);
 // The player touched a widget that may carry the step's arrow.
 void touched(View widget, const char* step);
+void done(const char* step);
 } // namespace lesson
