@@ -200,7 +200,11 @@ private:
         for (Value& kid : fields["kids"]) {
             std::string below = path + (path.empty() ? "" : "/") + LayoutId::of(kid).label();
             complete(kid, below);
-            if (each.isObject()) give(kid, each);
+            if (each.isObject()) {
+                if (kid.isMember("kids") && each.isMember("kids"))
+                    report(below, "its kids hide those of \"each\"");
+                give(kid, each);
+            }
             if (row.isArray() && !kid.isMember("at") && !kid["given"].isMember("at"))
                 place(kid, row, placed++, path);
             int tag = LayoutId::of(kid).tag;

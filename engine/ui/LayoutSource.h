@@ -23,8 +23,8 @@ struct LayoutId {
 //     "use": "title left"      the fields of these styles, from the file's own "defs" or from look.json
 //     "file": "tile.json"      those of another layout, its kids too
 //     "kids": "1T 2T 5L{6I}"   kids that need no fields
-//     "each": { ... }          fields for every kid; they stand apart in the member "given", because not
-//                              every kid's kind knows them
+//     "each": { ... }          fields for every kid, and kids for those that have none; they stand apart in
+//                              the member "given", because not every kid's kind knows them
 //     "lay": [x, y, dx, dy, n] places for the kids without one, in rows of n
 struct LayoutSource {
     Json::Value root;

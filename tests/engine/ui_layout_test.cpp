@@ -63,6 +63,8 @@ TEST(Layout, SaysWhatIsWrong) {
         {R"([{"id": "1I", "file": "x.json"}])", R"(x.json: 1I: "file": x.json contains itself)"},
         {R"([{"id": "1I", "file": "none.json"}])", R"(none.json: no such file)"},
         {R"(["1I 1T"])", R"(x.json: 1T: another one here has this tag)"},
+        {R"([{"id": "1L", "each": {"kids": "5T"}, "kids": "2I{3T}"}])",
+         R"(x.json: 1L/2I: its kids hide those of "each")"},
         {R"(["1L{2I"])", R"(x.json: "kids": a bracket without its partner)"},
         {R"([{"id": "1I", "pic": "none.png"}])", R"(x.json: 1I: "pic": no picture none.png)"},
     };

@@ -24,7 +24,7 @@ struct Household {
 
 struct CityEconomy {
     struct Store {
-        double hourly = 0, room = 0;
+        double hourly = 0, room = 0; // what comes in, and what it holds when it is full
         double after(double hours, double held) const;
     };
 
