@@ -8,7 +8,7 @@ class Governor {
 public:
     using Scene = std::function<void(server::Game&, server::Player&, server::City& capital)>;
 
-    // Starts the game. The capital has every building, the government house at level 5, three factories, two
+    // Starts the game. The capital has most buildings, the government house at level 5, three factories, two
     // officers and stores so full that nothing comes in; `more` changes that before the player logs in.
     // CityPlayer::lot(13) is the first free place.
     explicit Governor(Tour& tour, const Scene& more = nullptr);

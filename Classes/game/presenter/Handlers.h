@@ -13,33 +13,33 @@ namespace answers {
 
 using Handler = void(LoginPresenter& game, const BaseResponse& answer, JsonView body);
 
-// account
+// AccountAnswers.cpp
 Handler login, loginAgain, nameChecked, playerMade, accountKept, serverList, loginNotices, codeSent,
     accountRegistered, passwordReset, loginToken;
-// what the server says by itself, and the player as a whole
+// HeartbeatAnswer.cpp: what the server says by itself; PlayerInfoAnswer.cpp, PlayerDataAnswer.cpp
 Handler heartbeat, chatLine, playerInfo, playerData;
-// cities
+// CityAnswers.cpp
 Handler building, army, timerFinished, buildingTornDown, technology, timerCancelled, waitCancelled,
     timerSpedUp, cityTax, busyEnded, miningStarted, miningGained, transport, cityFounded, baseBecameCity,
     capitalChanged, garrison, defenceList;
-// policies
+// PolicyAnswers.cpp
 Handler policyUsed, policyCancelled, policyBought;
-// officers
+// OfficerAnswers.cpp
 Handler officerHired, quickOfficerHired, clubOfficers, drink, officerAppointed, skillChanged, officerUpdated,
     officerCopied, practice;
-// troops and reports
+// TroopAnswers.cpp
 Handler march, warDeclared, woundedHealed, troop, tracks, troopRecalled, intelligence, fightResults;
-// map
+// MapAnswer.cpp, MapAnswers.cpp
 Handler map, gridAbandoned, groupCapitals, groupMap, npcCity, groupLand;
-// groups
+// GroupAnswers.cpp
 Handler groupFounded, groupInfo, groupOperation, joined, invited, diplomacy, stockChanged, officerLent,
     rankings, groupList, groupTech, techResearched, groupShop, groupShopSale, battleRecords;
-// mail, market, shops and items
+// MailAnswers.cpp, TradeAnswers.cpp, ShopAnswers.cpp
 Handler mailList, mailContent, mailSent, mailDeleted, mailGift;
 Handler offers, deal, newOffer, offerCancelled, tradeLog;
 Handler moneyBought, purchaseConfirmed, itemBought, itemUsed, itemSold, firstCharge, monthCard, goldShop,
     goldShopSale, giftCode;
-// quests, events and votes
+// TaskAnswers.cpp, VoteAnswers.cpp
 Handler taskLists, taskFinished, taskTaken, eventTaskFinished, eventTaskStatus, medalShown, notices, overlord,
     overlordReward;
 Handler voteList, ownVoteList, voteDetail, voted, voteMade;
