@@ -225,6 +225,11 @@ struct Newcomer : testing::TestWithParam<int> { // her side
         erika.follow(HUD::ArmyFactory);
         erika.follow("ui_armsfactory:31000/2000");
         orderRiflemen(50);
+        erika.listen();
+        erika.leaveAndReturn(); // before she finishes them at once
+        erika.listen();
+        erika.tap(HUD::ToCity);
+        erika.tap(HUD::ArmyFactory);
         erika.follow("ui_armsfactory");
         tour.shot("haste");
         erika.tap("ui_speedup:10000/6000");

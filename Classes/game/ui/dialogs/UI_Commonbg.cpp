@@ -153,7 +153,9 @@ void UI_Commonbg::showmenubg(int type) {
         closemenu(0);
     else if (type != menuType)
         closemenu(true); // a late answer or a second finger: nothing would ever close the screen that it held
-    closeAll3rdMenu();   // it may have been opened from one, or by an answer that came late
+
+    // The screen may open from a pop-up, or below one by an answer that came late.
+    closeAll3rdMenu();
     menuType = type;
     if (!show()) return;
     IntelligenceSystem::makeRoom(true);

@@ -33,3 +33,7 @@ void showItem(const ItemViews& views, int itemId, int64_t count) {
     views.name.text(item ? item->name : " ");
     if (count >= 0) views.count.text(count);
 }
+
+std::string itemsText(const GameItem& item, int64_t count) {
+    return item.name + " * " + std::to_string(count);
+}

@@ -66,7 +66,7 @@ void UI_GroupShop::showsale(int slot, int itemId, int count) {
     const View sale = ui[Sale];
     UI_Commonbg::popUp(sale);
     showItem({.picture = sale[1]}, itemId);
-    sale[4].text(item.name + " * " + std::to_string(count));
+    sale[4].text(itemsText(item, count));
     sale[3].text(item.desc);
     sale[2].text(price).color(affordable ? Affordable : TooDear);
     sale[5].usable(affordable).onTap([=] {

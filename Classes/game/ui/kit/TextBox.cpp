@@ -7,7 +7,7 @@ TextBox::TextBox(View field, eng::EditBoxDelegate* delegate, eng::Size size)
     : View(eng::EditBox::over(field.widget(), 1, field->tag(), size)) {
     as<eng::EditBox>()->setDelegate(delegate);
     if (!dynamic_cast<eng::TextField*>(field.widget())) return;
-    widget()->setName(field->name());
+    (*this)->setName(field->name());
     field.remove();
 }
 

@@ -8,6 +8,7 @@
 #include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/dialogs/UI_Remind.h"
 #include "game/ui/dialogs/UI_Warning.h"
+#include "game/ui/figures/item.h"
 #include "game/ui/group/chat/UI_Chat.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/officer/staff.h"
@@ -200,7 +201,7 @@ void UI_Club::GetReward(int itemId, int count) {
     if (!item) return;
     const View reward = ui[Room][Drinks][Reward].show();
     reward[5726].picture(item->getItemImage());
-    reward[5731].text(item->name + " * " + std::to_string(count));
+    reward[5731].text(itemsText(*item, count));
     reward->setOpacity(0);
     reward->play(seq({both({fadeIn(0.1f), scaleTo(0.1f, 1.2f)}), scaleTo(0.1f, 1)}));
 }

@@ -91,7 +91,7 @@ void UI_GoldShop::showsale(const Slot& slot) const {
     showItem({.picture = sale[1]}, slot.item);
     sale[2].text(slot.price());
     sale[3].text(item.desc);
-    sale[4].text(item.name + " * " + std::to_string(slot.count));
+    sale[4].text(itemsText(item, slot.count));
     sale[5].onTap([=, this] { buy(slot); });
     UI_Commonbg::popUp(sale);
 }

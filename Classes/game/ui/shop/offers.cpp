@@ -2,6 +2,7 @@
 
 #include "game/data/vocabulary.h"
 #include "game/ui/UI_Setting.h"
+#include "game/ui/figures/item.h"
 
 namespace offer {
 namespace {
@@ -57,7 +58,7 @@ std::string mallText(const GameEmall& offer, bool firstCharge) {
     lines += policies(offer, {9, 11, 12, 11, 12});
     for (const auto& [id, count] : offer.item)
         if (const GameItem* item = tables().GetGameItemByID(id))
-            lines += item->name + " * " + to_string(count) + "\n" + item->desc + "\n";
+            lines += itemsText(*item, count) + "\n" + item->desc + "\n";
     lines += days(offer);
     if (firstCharge || offer.type == MonthCard) lines += offer.fgstr + "\n";
     return lines;

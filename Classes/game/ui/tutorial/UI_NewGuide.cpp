@@ -25,7 +25,7 @@ const std::map<std::string, std::string> needed = {
     {"guide57", "guide20"}, {"guide49", "guide59"}, {"guide52", "guide51"}, {"guide60", "guide61"},
     {"guide6", "guide64"},  {"guide50", "guide69"}, {"guide56", "guide55"}, {"guide40", "guide132"}};
 const std::map<std::string, std::string> neededByArrow = {
-    {"guide63", "guide3"}, {"guide69", "guide68"}, {"guide62", "guide69"}};
+    {"guide63", "guide3"}, {"guide69", "guide68"}, {"guide62", "guide69"}, {"guide139", "guide138"}};
 
 // What follows a step once the player has read it.
 const std::map<std::string, std::string> nextStep = {

@@ -58,6 +58,7 @@ void UI_ArmyFactory::showmanagemenu(int64_t buildingId) {
     show();
     ChangeTrainListByID(buildingId);
     ShowBuildingPage();
+    if (trainingIn(managed)) lesson::pointAt(guideWidget("guide139"), "guide139"); // for who left before it
 }
 
 void UI_ArmyFactory::onrefresharmydata() {
