@@ -53,8 +53,11 @@ TEST_F(BrokenLine, ARunningGameFindsItsServerAgainByItself) {
 TEST_F(BrokenLine, BetweenTokenAndServerListGivesAButtonBack) {
     toTheStartButton();
     UI_Login::getInstance()->clearServerList();
+    std::string* token = nullptr;
+    tour.server.with([&](server::Game& game) { token = &game.world.accounts.begin()->second.token; });
+    token->clear();
     tour.tap(Start);
-    tour.run(0.3); // the token is on its way
+    tour.until([=] { return !token->empty(); }, "the token is on its way");
     cut();
     tour.until([] { return UI_Warning::getInstance()->isShowing(msg::NoAnswer); }, "the server is blamed");
     mend();

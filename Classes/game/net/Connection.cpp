@@ -136,7 +136,6 @@ void Connection::SendThreadFunc(std::stop_token stop) {
 }
 
 int Connection::SendCommandAsync(const boost::shared_ptr<BaseCommand>& request) {
-    takeOpened();
     if (sendFailed) return 0;
     if (IsConnected() && closedByServer()) logLine("Connection Log Connection has been closed by server!");
     if (!IsUsable()) return 0;
