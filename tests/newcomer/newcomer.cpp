@@ -195,7 +195,15 @@ struct Newcomer : testing::TestWithParam<int> { // her side
         collect(quest::HeadquartersAndFactory);
     }
     void firstOfficer() {
+        town.tap(town.city().placedBuilding(10301)->pos());
+        town.useTool(HUD::EnterTool);
+        erika.listen();
+        tour.shot("no-officers");
+        erika.closeFrame();
         build(Military, 10401);
+        tour.shot("club-built");
+        check(!tour.shows("ui_hud:4600/3900/" + std::to_string(HUD::Government) + "/#guidearrow"),
+              "nothing is to be done there without an officer");
         collect(APlaceAtTheBar);
         erika.follow(HUD::Club);
         erika.follow("ui_club");

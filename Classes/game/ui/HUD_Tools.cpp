@@ -44,7 +44,7 @@ struct Return {
 };
 constexpr Return returns[] = {
     {HUD::Club, "guide24", "guide68"},         {HUD::Club, "guide68", "guide69"},
-    {HUD::ArmyFactory, "guide41", "guide136"}, {HUD::Government, "guide122", "guide58"},
+    {HUD::ArmyFactory, "guide41", "guide136"}, {HUD::Government, "guide126", "guide58"},
     {HUD::Government, "guide58", "guide130"},  {HUD::Government, "guide130", "guide131"}};
 
 // A building that stands has its level on it; one that is being placed doesn't.
