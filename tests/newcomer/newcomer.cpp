@@ -413,6 +413,7 @@ TEST_P(Newcomer, LeavesInEachOfHerFirstLessons) {
         erika.follow(HUD::Build);
         erika.follow("ui_buildmenu");
         erika.leaveAndReturn(); // before the work on it has begun
+        build(Works, 11601);    // not what she was shown
         erika.follow(HUD::Build);
         erika.follow("ui_buildmenu");
         place();

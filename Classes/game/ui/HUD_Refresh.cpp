@@ -57,7 +57,6 @@ static bool learnt(const char* step) { return UI_NewGuide::getInstance()->getMGu
 void HUD::takeUpFirstLessons() {
     showcity();
     lesson::show("guide1");
-    pointAtFirstHouse();
     if (learnt("guide4")) lesson::pointAt(control(Quests), "guide65");
 }
 

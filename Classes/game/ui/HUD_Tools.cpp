@@ -167,7 +167,7 @@ void HUD::useTool(int tag) {
         if (!view().resetstatus()) return;
         hidetools();
         view().selectedBuilding = nullptr;
-        return pointAtFirstHouse();
+        return;
     case AboutTool: return UI_Info::getInstance()->showinfo(kind);
     case SpeedUp:
         if (!tool(SpeedUp)[1].shown()) return DiamondConfirmCallback(); // it is free
@@ -230,6 +230,7 @@ void HUD::pointAtFirstHouse() { lesson::pointAt(control(Build), "guide63"); }
 // Who left the game before he followed an arrow finds it again.
 void HUD::pointAtNewWays() {
     const UI_NewGuide& lessons = *UI_NewGuide::getInstance();
+    pointAtFirstHouse();
     for (const Entrance& way : entrances)
         if (self().checkHelpInfo(way.help) && !lessons.getMGuideFlag(way.arrow)) showWayTo(way.series);
     for (const auto& [button, begun, next] : returns) {
