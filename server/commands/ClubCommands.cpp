@@ -87,11 +87,13 @@ Answer drink(Game& game, Player& player, JsonView body) {
         !Game::payDiamonds(player, price))
         return Answer::refused();
 
-    if (first)
-        last =
-            player.ptlist.insert(last, {.timerid = game.world.newId(), .ttype = TimerDrink, .tpara1 = drink});
-    last->tpara2 = dayOf(player, last->tftime) == dayOf(player, game.now()) ? last->tpara2 + 1 : 1;
-    last->tbtime = last->tftime = game.now();
+    if (price == 0) { // who pays keeps his free ones
+        if (first)
+            last = player.ptlist.insert(
+                last, {.timerid = game.world.newId(), .ttype = TimerDrink, .tpara1 = drink});
+        last->tpara2 = dayOf(player, last->tftime) == dayOf(player, game.now()) ? last->tpara2 + 1 : 1;
+        last->tbtime = last->tftime = game.now();
+    }
     player.ofriend += drink == formulas::Beer ? formulas::BeerGoodwill : formulas::WineGoodwill;
     return {"eid", saying(game, player, drink)};
 }

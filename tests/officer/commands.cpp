@@ -67,12 +67,11 @@ TEST_F(OfficerCommands, two_beers_a_day_are_free_and_nobody_pays_more_than_he_ag
     const Player before = now();
     EXPECT_TRUE(beer(0));
     EXPECT_FALSE(beer(0));
+    EXPECT_TRUE(beer(3)); // which takes no free one away
     server.pass(600);
     EXPECT_TRUE(beer(3)); // he needn't have
     server.pass(600);
     EXPECT_FALSE(beer(0));
-    EXPECT_EQ(now().money(), before.money());
-    EXPECT_TRUE(beer(3));
     EXPECT_EQ(now().money(), before.money() - 3);
     server.pass(86400);
     EXPECT_TRUE(beer(0));

@@ -62,7 +62,7 @@ enum TimerKind : int32_t {
     TimerBuild = 1,        // para1 target building id, para2 x, para3 y
     TimerTrain = 3,        // para1 unit id, para2 count, para3 the factory's unique id
     TimerResearch = 4,     // para1 technology id, para2 city id
-    TimerDrink = 7,        // para1 drink, para2 how many today; it finished with the last one
+    TimerDrink = 7,        // para1 drink, para2 how many free ones today; it finished with the last
     TimerMine = 8,         // para1 cell, para3 what was taken; it finished when the count began
     TimerWarDeclared = 10, // para2 the enemy's id, para3 his cell
     TimerState = 11,       // para1 says which: see TimerStateKind
