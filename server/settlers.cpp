@@ -215,8 +215,7 @@ void welcome(Game& game, Player& newcomer) {
         if (const Player* sender = game.playerNamed(letter["from"].text()); sender && sender->standIn)
             game.mail(newcomer, {.msender = sender->unick,
                                  .mtitle = letter["title"].text(),
-                                 .mcontent = letter["text"].text(),
-                                 .mtype = Mail::Inbox});
+                                 .mcontent = letter["text"].text()});
 }
 
 void attend(Game& game, Player& player) {
