@@ -3,9 +3,12 @@
 #include "game/data/formulas/market.h"
 #include "game/data/messages.h"
 #include "game/data/vocabulary.h"
+#include "game/net/CMainLoop.h"
 #include "game/net/CommandId.h"
+#include "game/net/LoginPresenter.h"
 #include "game/ui/HUD.h"
 #include "game/ui/city/UI_Policy.h"
+#include "game/ui/city/UI_SpeedUp.h"
 #include "game/ui/city/UI_Trade.h"
 #include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/kit/order.h"
@@ -150,7 +153,11 @@ TEST_F(Orders, DefencesTakeRoomOnTheWallAndItemsSpeedThemUpThere) {
     ada.tap("ui_speedup:10000/1000/400/100000");
     tour.run(1);
     const int64_t haste = ada.number(Wall + "1000/100/5");
-    ada.tap("ui_speedup:10000/1000/500");
+    hub().game->ready = false; // another order is under way
+    tour.tap("ui_speedup:10000/1000/500");
+    UI_SpeedUp::getInstance()->RefreshItems(); // and meanwhile the list comes anew
+    hub().game->ready = true;
+    ada.wait(0);
     EXPECT_LT(ada.number(Wall + "1000/100/5"), haste);
 }
 

@@ -202,9 +202,8 @@ void UI_SpeedUp::setAmount(int wanted) {
 
 void UI_SpeedUp::useItems() {
     if (amount < 1) return;
-    order([this, city = currentCityId()] {
-        return hub().DoUseItem(chosenItem, caller, city, 0, timerId, kind, amount);
-    });
+    order([item = chosenItem, count = amount, screen = caller, timer = timerId, work = kind,
+           city = currentCityId()] { return hub().DoUseItem(item, screen, city, 0, timer, work, count); });
 }
 
 void UI_SpeedUp::payDiamonds() {
