@@ -138,7 +138,7 @@ public:
         std::vector<int64_t> officers{}; // of the player
     };
     Defenders defenders(const Troop& attacker); // of the cell that it stands on
-    void takeLosses(const Troop& attacker, const std::vector<Contingent>& fallen);
+    void takeLosses(const Fight& fight, const std::vector<Contingent>& fallen);
     struct Spoils {
         enum Outcome : int32_t { Raided, Taken, NotTaken };
         Goods loot{};

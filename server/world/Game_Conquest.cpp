@@ -103,15 +103,15 @@ Game::Defenders Game::defenders(const Troop& attacker) {
     return standing;
 }
 
-void Game::takeLosses(const Troop& attacker, const std::vector<Contingent>& fallen) {
-    City* city = cityAt(attacker.mid, attacker.cell);
-    const GameNpcCity* famous = famousCity(attacker.mid, attacker.cell);
+void Game::takeLosses(const Fight& fight, const std::vector<Contingent>& fallen) {
+    City* city = cityAt(fight.map, fight.cell);
+    const GameNpcCity* famous = famousCity(fight.map, fight.cell);
     Stronghold* state = famous ? &world.strongholds[famous->bid] : nullptr;
     if (state && hasRallied(*state)) *state = {state->group, state->since};
     for (const auto& [id, units] : fallen) {
         if (state) {
-            state->byGroups[player(attacker.player)->clubid] += rules.population(units);
-            state->byPlayers[attacker.player] += rules.population(units);
+            state->byGroups[player(fight.attacker)->clubid] += rules.population(units);
+            state->byPlayers[fight.attacker] += rules.population(units);
         }
         if (id == Contingent::OwnMen && city) strikeOff(city->armies, units);
         if (id == Contingent::OwnMen && state)

@@ -302,10 +302,10 @@ void Game::bringHome(const Counts& fallen, int64_t city) {
 
 // The fallen are struck off, and the troop takes what it came for or goes home.
 Game::Spoils Game::settleFight(const Fight& fight, const std::vector<Contingent>& fallen) {
+    takeLosses(fight, fallen);
     const auto found = world.troops.find(fight.troop);
-    if (found == world.troops.end()) return {};
+    if (found == world.troops.end()) return {}; // its home fell meanwhile
     Troop& troop = found->second;
-    takeLosses(troop, fallen);
     troop.army = byUnit(fight.battle.attacker, &Local_Slot_Data::count);
     if (fight.won()) return conquered(troop);
     if (fight.lost())

@@ -74,6 +74,15 @@ TEST_F(Wars, an_ally_who_helps_to_defend_has_his_part_in_everything) {
                     Contains(AllOf(Field(&Intel::uicid, fight), Field(&Intel::uiwinner, bob.player))));
 }
 
+TEST_F(Wars, who_falls_is_gone_though_the_attackers_home_falls_meanwhile) {
+    server.with([&](Game& game) { game.world.cities.at(home).armies = {{Rifles, 100}, {Pillbox, 50}}; });
+    attack(Troop::Conquer, {{Tanks, 400}});
+    server.with([&](Game& game) { game.loseCity(*game.player(bob.player), game.world.cities.at(theirs)); });
+    server.pass(3600);
+    EXPECT_THAT(city(home).armies, IsEmpty());
+    EXPECT_EQ(city(home).owner, ada.player);
+}
+
 TEST_F(Wars, who_stands_in_the_line_cant_leave_and_others_may) {
     const int32_t wild = city(home).cell + 3;
     Json::Value led = march(Troop::Rob, wild, {{Tanks, 1}});
