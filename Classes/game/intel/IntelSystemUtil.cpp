@@ -17,6 +17,7 @@
 #include "game/map/CMap.h"
 #include "game/net/CMainLoop.h"
 #include "game/ui/kit/CommmonOp.h"
+#include "game/ui/march/marching.h"
 
 #include <algorithm>
 
@@ -224,15 +225,8 @@ int IntelSystemUtil::GetIntelligenceTypeByTroopID(int64_t troopId) {
 // -- Troops
 
 int64_t IntelSystemUtil::CalcArmyCapacity(const std::map<int32_t, int32_t>& armies, int64_t cityId) {
-    int64_t load = 0, percent = 100;
-    for (const auto& [id, count] : armies)
-        if (const GameArmy* unit = tables().GetGameArmyByID(id)) load += int64_t(count) * unit->acap;
-    if (const UserCity* city = store().GetUserCityByID(cityId))
-        for (const UserBuilding& building : city->buildingList)
-            if (const GameBuilding* record = tables().GetGameBuildingByID(building.id))
-                if (const GameInfluence* effect = tables().GetGameInfluenceByID(record->iid))
-                    percent += effect->ica;
-    return load * percent / 100;
+    const UserCity* home = store().GetUserCityByID(cityId);
+    return formulas::capacity(tables(), home ? backingOf(*home) : formulas::Backing{}, armies);
 }
 
 std::unique_ptr<TransportResultReport> IntelSystemUtil::ParseTransportResult(const UserTroop* troop) {

@@ -3,6 +3,7 @@
 #include "game/data/UserGrid.h"
 #include "game/data/UserOfficer.h"
 #include "game/data/UserTroop.h"
+#include "game/intel/IntelSystemUtil.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/figures/officer.h"
@@ -72,7 +73,7 @@ void UI_March_Terrain::showOfficers(const UserTroop& troop) {
 }
 
 void UI_March_Terrain::showCargo(const UserTroop& troop, int resource) {
-    int64_t room = formulas::capacity(tables(), {}, troop.getTroopArmyListMap());
+    int64_t room = IntelSystemUtil::CalcArmyCapacity(troop.getTroopArmyListMap(), troop.cityId);
     int label = 0;
     for (int64_t amount : {troop.crop, troop.steel, troop.oil, troop.metal, troop.gold}) {
         detail[100][label += 2].text(amount);
