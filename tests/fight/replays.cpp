@@ -66,6 +66,18 @@ TEST_F(Replays, EachActionIsAFrameWithItsWords) {
     EXPECT_EQ(report.getResult(), ReplayReport::AttackerWon);
 }
 
+TEST_F(Replays, AWeaponOfTheWallDoesNotTakeOff) {
+    report.startSlots.resize(fight::LineSlots);
+    report.startSlots[30] = {31501, 5};
+    Turninfo& turn = report.turns.front();
+    turn.slots = report.startSlots;
+    turn.slots[30].state = ReportArmyInfo::OnItsOwn;
+    turn.attackerSkills.clear();
+    turn.actions = {{.slot = 30, .target = 0, .damage = 1}};
+    report.PrepareFrames();
+    EXPECT_EQ(report.frames[1].text, "Defender's Pillbox attacked Attacker's Fighter  and destroyed 1.\n");
+}
+
 TEST_F(Replays, SteppingStopsAtBothEnds) {
     EXPECT_TRUE(report.isFirstTurn() && report.isListBegin() && report.isListEnd())
         << "a turn without actions";

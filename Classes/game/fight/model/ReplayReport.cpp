@@ -14,7 +14,7 @@ bool ReplayReport::PrepareFrames() {
     }
     // A report tells states and ranges only with its turns.
     const std::vector<ReportArmyInfo>& told = turns.front().slots;
-    for (size_t slot = 0; slot < std::min({startSlots.size(), told.size(), size_t(fight::FieldSlots)});
+    for (size_t slot = 0; slot < std::min({startSlots.size(), told.size(), size_t(fight::LineSlots)});
          ++slot) {
         startSlots[slot].state = told[slot].state;
         startSlots[slot].range = told[slot].range;
