@@ -18,7 +18,10 @@ inline uint16_t cutTheLines(Tour& tour) {
     const uint16_t port = tour.server.port();
     tour.server.stop();
     forEachPresenter([](auto& presenter) {
-        while (presenter.connection && presenter.connection->IsUsable()) std::this_thread::yield();
+        for (auto line = presenter.connection; line && line->IsUsable(); line = presenter.connection) {
+            if (!line->IsConnected()) line->GetResponse(); // just opened: no frame has taken it over yet
+            std::this_thread::yield();
+        }
     });
     return port;
 }

@@ -168,6 +168,12 @@ protected:
 
 // -- A player who has been here
 
+TEST_P(Troubles, AsTheFirstLineOpens) {
+    comeBack();
+    carryOnUntil([] { return bool(hub().game->connection); }, "a server is called");
+    suffer();
+    expectTheGame();
+}
 TEST_P(Troubles, BeforeTheToken) { expectTheWayIn(cmd::RequestLoginToken); }
 TEST_P(Troubles, BeforeTheServerList) { expectTheWayIn(cmd::RefreshServerList); }
 TEST_P(Troubles, BeforeTheLogIn) { expectTheWayIn(cmd::Login); }
