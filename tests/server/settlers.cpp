@@ -33,6 +33,7 @@ TEST(Settlers, ANewPlayerHasNeighboursOnBothMapsAndSomethingOnEveryBoard) {
         EXPECT_EQ(holders.size(), 3u);
         EXPECT_EQ(wares.size(), 5u);
         EXPECT_EQ(player.mails.back().msender, "Hale");
+        EXPECT_EQ(player.mails.back().mtype, Mail::System) << "the mail screen has no page for it";
         std::set<int64_t> seconds;
         for (const auto& notice : game.world.bulletins) seconds.insert(notice.btime / 1000);
         EXPECT_EQ(seconds.size(), 2u) << "the second notice would never pop up";
