@@ -84,7 +84,10 @@ bool UIMarch::use(tool::Tool touched, const UserGrid& grid) {
         order([city = grid.cityId] { return hub().DoRefreshGarrison(city); });
         break;
     case tool::MakeCurrent: makeCurrent(grid); return false;
-    case tool::Abandon: rules().abandongridcheck(ground::isCity(grid.type) ? 1 : 2, cell); break;
+    case tool::Abandon:
+        if (rules().CheckGridHasFight(cell)) return refuse(msg::CannotGiveUpInBattle);
+        rules().abandongridcheck(ground::isCity(grid.type) ? 1 : 2, cell);
+        break;
     case tool::Withdraw: withdrawTroop(grid.troopId, cell); break;
     case tool::Enter: hub().hud->showcity(); break;
     case tool::Practice: UI_Practice::getInstance()->showmenu(cell); break;
