@@ -204,12 +204,14 @@ void Game::endFight(int64_t id) {
     const int64_t winner = fight.won() ? fight.attacker : fight.lost() ? fight.defender : -1;
     for (int64_t side : involved)
         if (Player* fought = player(side))
-            remember(*fought, {.uisi = fight.attacker,
-                               .uicid = id,
-                               .uitype = conquest ? Intel::ConquestReport : Intel::PlunderReport,
-                               .uitar = fight.cell,
-                               .uiwinner = fight.lost() && side != fight.attacker ? side : winner,
-                               .emg = side == fight.attacker ? spoils.outcome : 0});
+            remember(*fought,
+                     {.uisi = fight.attacker,
+                      .uicid = id,
+                      .uitype = conquest ? Intel::ConquestReport : Intel::PlunderReport,
+                      .uitar = fight.cell,
+                      .uiwinner = fight.lost() && side != fight.attacker ? side : winner,
+                      .emg = side == fight.attacker ? spoils.outcome : 0,
+                      .ttype = gridType(fight.map, fight.cell)}); // his capital may now lie elsewhere
 }
 
 // A victory finishes the battle's quest, whose reward the report tells.

@@ -82,7 +82,7 @@ void Game::remember(Player& player, Intel event) {
     // These two have no page on which they could be read.
     event.isr = event.uitype == Intel::DispatchResult || event.uitype == Intel::FleeReport;
     if (auto capital = world.cities.find(player.uccid);
-        capital != world.cities.end() && Terrain::holds(event.uitar))
+        !event.ttype && capital != world.cities.end() && Terrain::holds(event.uitar))
         event.ttype = gridType(capital->second.map, event.uitar);
     constexpr size_t Most = 100;
     if (player.past.size() >= Most) player.past.erase(player.past.begin());

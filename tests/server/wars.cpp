@@ -1,5 +1,6 @@
 #include "server/Marches.h"
 
+#include "game/data/GridType.h"
 #include "game/data/formulas/groups.h"
 #include "server/commands/Groups.h"
 
@@ -81,6 +82,17 @@ TEST_F(Wars, who_falls_is_gone_though_the_attackers_home_falls_meanwhile) {
     server.pass(3600);
     EXPECT_THAT(city(home).armies, IsEmpty());
     EXPECT_EQ(city(home).owner, ada.player);
+}
+
+TEST_F(Wars, who_loses_his_last_city_reads_that_it_was_a_city) {
+    server.with([&](Game& game) {
+        game.world.cities.at(home).armies = {};
+        game.player(bob.player)->design = 1108;
+    });
+    attack(Troop::Conquer, {{Tanks, 400}});
+    server.pass(3600);
+    EXPECT_FALSE(look([&](Game& game) { return game.world.cities.contains(home); }));
+    EXPECT_THAT(past(ada), ElementsAre(Field(&Intel::ttype, ground::City)));
 }
 
 TEST_F(Wars, who_stands_in_the_line_cant_leave_and_others_may) {
