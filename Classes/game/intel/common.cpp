@@ -33,6 +33,10 @@ std::string targetName(const UserIntelligence& march) {
     return nameOf(march.targetCell, Util::TargetGround(march));
 }
 
+std::string orUnknown(const std::string& nick) {
+    return nick.empty() ? text("intel", "intel_type_marchwarning") : nick;
+}
+
 std::string outcomePicture(int outcome) {
     return outcome > 0 ? "guild/win.png" : outcome < 0 ? "guild/lose.png" : "guild/draw.png";
 }

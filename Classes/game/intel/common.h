@@ -20,6 +20,7 @@ std::string timeLeft(const UserIntelligence* entry);
 std::string momentText(int64_t seconds);               // "1944-06-06 06:30:00", local
 std::string groundName(int cell);                      // a famous city has its own
 std::string targetName(const UserIntelligence& march); // also where the map hasn't shown it
+std::string orUnknown(const std::string& nick);        // those who hold a wild land have none
 std::string outcomePicture(int outcome);               // 1 won, 0 drawn, -1 lost
 
 std::vector<const UserTroop*> ownTroops();

@@ -14,8 +14,7 @@ namespace {
 std::string nameOf(const std::string& name, int64_t playerId) {
     if (!name.empty()) return name;
     const UserPlayerInfo* known = store().GetUserPlayerInfoByID(playerId);
-    const std::string nick = !playerId ? "" : known ? known->getPlayerNick() : self().getPlayerNick();
-    return nick.empty() ? text("intel", "intel_type_marchwarning") : nick;
+    return orUnknown(!playerId ? "" : known ? known->getPlayerNick() : self().getPlayerNick());
 }
 
 std::string withoutSign(int64_t amount) { return std::to_string(amount).substr(amount < 0); }

@@ -30,10 +30,6 @@ std::string placeOf(const FightReport& report) {
            (settled ? " " : " Lv." + std::to_string(grid->level) + " ") + placeText(x, y, 3);
 }
 
-std::string orUnknown(const std::string& name) {
-    return name.empty() ? text("intel", "intel_type_marchwarning") : name;
-}
-
 } // namespace
 
 void UI_ShareReport::initcontrols() {

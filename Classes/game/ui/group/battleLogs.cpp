@@ -1,8 +1,8 @@
 #include "game/ui/group/battleLogs.h"
 
 #include "game/fight/model/FightReport.h"
-#include "game/intel/IntelSystemUtil.h"
 #include "game/intel/IntelligenceSystem.h"
+#include "game/intel/common.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/group/groups.h"
 #include "game/ui/kit/kit.h"
@@ -12,7 +12,7 @@ void showBattle(const BattleViews& views, const _battlereport& battle) {
     const bool decided = battle.winner == battle.attacker || battle.winner == battle.defender;
     const auto showSide = [&](const BattleViews::Side& side, const std::string& nick,
                               const std::string& group, bool won) {
-        side.nick.text(nick);
+        side.nick.text(intel::orUnknown(nick));
         side.group.text(group);
         side.result.picture(!decided ? "guild/draw.png" : won ? "guild/win.png" : "guild/lose.png");
     };
