@@ -271,6 +271,12 @@ TEST(CityView, TheUpgradePanelStaysWhileOtherWorkEnds) {
     game.view.SmartTimerFinish();
     EXPECT_TRUE(game.shows("ui_accelerator"));
 
+    const auto metal = [&] { return game.at("ui_accelerator:10000/1000/100/6/101")->color(); };
+    const eng::Color tooLittle = metal();
+    game.city->metal = 9000;
+    game.hud->onrefreshdata(section::CityState);
+    EXPECT_NE(metal(), tooLittle) << "it has come meanwhile";
+
     game.city->buildingList.front().id = 11502;
     game.hud->onrefreshdata(section::Buildings);
     EXPECT_FALSE(game.shows("ui_accelerator")) << "it offers a level that stands";

@@ -108,9 +108,9 @@ void HUD::onrefreshdata(int flags) {
     if ((flags & WholeCity) == WholeCity) wayIn::stopWaiting();
     if (flags & Buildings) {
         onclickcity(currentCity);
-        UI_Accelerator::getInstance()->closeWhenOutdated();
         UI_City::getInstance()->requestPending = false;
     }
+    if (flags & (Buildings | CityState)) UI_Accelerator::getInstance()->refresh();
     if (flags & CityTimers) {
         updatesCity = true;
         UI_City::getInstance()->showupgradelist();

@@ -29,7 +29,9 @@ void UI_Accelerator::showupgradelayout(int buildingId) {
     content[3].text(next->bdesc);
     content[7].text(durationText(buildTime));
     showHaste(buildTime);
-    showCells(*next, *currentCity());
+    cells = Rows(content[100], content["100/#cell"], 1);
+    showCells();
+    makeRoom();
     UI_Commonbg::show3rdmenubg(panel).onTap([this] { closemenu(); });
 }
 
@@ -42,12 +44,15 @@ void UI_Accelerator::showHaste(int64_t buildTime) {
 
 bool UI_Accelerator::isTooDear() const { return price > self().getPlayerMoney(); }
 
-// The panel is as high as its cells make it.
-void UI_Accelerator::showCells(const GameBuilding& next, const UserCity& city) {
-    const View model = content["100/#cell"];
-    Rows cells(content[100], model, 1);
+void UI_Accelerator::showCells() {
+    const GameBuilding& next = *tables().GetGameBuildingByID(nextId);
+    const UserCity& city = *currentCity();
     showNeeds(cells, 101, city.type == city::Base ? std::vector<Need>() : needsOf(next), priceOf(next, city));
+}
 
+// The panel is as high as its cells make it.
+void UI_Accelerator::makeRoom() {
+    const View model = content["100/#cell"];
     const float more = (model->size().h + model->apart().y) * float((cells.size() + 1) / 2);
     panel->setSize({panel->size().w, panel->size().h + more});
     panel->setPos(panel->pos() + eng::Point{0, more / 2});
@@ -63,9 +68,11 @@ void UI_Accelerator::closemenu() {
     UI_City::getInstance()->selectedBuilding = nullptr;
 }
 
-void UI_Accelerator::closeWhenOutdated() {
+void UI_Accelerator::refresh() {
+    if (!isLoaded()) return;
     const UserBuilding* building = UI_City::getInstance()->getmanagebuilding();
-    if (!building || building->id + 1 != nextId) closemenu();
+    if (!building || building->id + 1 != nextId) return closemenu();
+    showCells();
 }
 
 bool UI_Accelerator::mayUpgrade() const {

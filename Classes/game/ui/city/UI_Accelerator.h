@@ -4,9 +4,6 @@
 
 #include <cstdint>
 
-class UserCity;
-struct GameBuilding;
-
 // What the next level of a building brings, needs and costs.
 class UI_Accelerator : public PopUp<UI_Accelerator> {
 public:
@@ -16,7 +13,7 @@ public:
     void showupgradelayout(int buildingId); // as it stands
     View getupgradebutton() const;
     void closemenu();
-    void closeWhenOutdated(); // the building has grown or gone; others leave the panel open
+    void refresh(); // closes when the building has grown or gone
 
     int source = 0;
 
@@ -28,11 +25,13 @@ private:
     void finishNow();
     void DiamondConfirmCallback();
     void showHaste(int64_t buildTime);
-    void showCells(const GameBuilding& next, const UserCity& city);
+    void showCells(); // what the next level needs and costs
+    void makeRoom();
     bool mayUpgrade() const; // says why not
     bool isTooDear() const;  // to have it at once
 
     View panel, content;
+    Rows cells;
     int nextId = 0;
     int price = 0; // diamonds, for having it at once
 };

@@ -321,7 +321,7 @@ void UI_City::SmartTimerFinish() {
     if (selectedBuilding) {
         selectedId = idOf(selectedBuilding);
         if (isSelecting()) buildmanager(selectedBuilding);
-        UI_Accelerator::getInstance()->closeWhenOutdated();
+        UI_Accelerator::getInstance()->refresh();
     }
     HUD::getInstance()->refreshresource();
 }
