@@ -12,6 +12,7 @@
 #include "game/ui/city/UI_Trade.h"
 #include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/kit/order.h"
+#include "game/ui/kit/say.h"
 #include "game/ui/kit/words.h"
 #include "server/world/market.h"
 #include "support/CityPlayer.h"
@@ -483,6 +484,25 @@ TEST_F(Orders, GoodsGoFromTheCapitalToAnotherCity) {
     ada.tap(panel + "5000/525/1/60/64");
     EXPECT_EQ(HUD::getInstance()->currentCity, second);
     EXPECT_GE(currentCity()->oil, 29700);
+}
+
+TEST_F(Orders, AQuestionIsAboutTheBuildingForWhichItWasAsked) {
+    Governor ada(tour);
+    CityPlayer builder(tour);
+    const eng::Point first = CityPlayer::lot(5), second = CityPlayer::lot(6); // dwellings
+    const auto standsAt = [&](eng::Point place) {
+        return std::ranges::count_if(ada.capital().blist, [=](const Building& building) {
+            return building.bpx == int(place.x) && building.bpy == int(place.y);
+        });
+    };
+    say(msg::Done); // behind which the question waits
+    builder.tap(first);
+    builder.useTool(HUD::DemolishTool);
+    builder.tap(second);
+    tour.answerBox(true);
+    tour.run(1);
+    EXPECT_EQ(standsAt(first), 0);
+    EXPECT_EQ(standsAt(second), 1);
 }
 
 TEST_F(Orders, NoOtherCityIsChosenWhileGoodsAreOnTheirWay) {

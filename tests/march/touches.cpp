@@ -561,6 +561,24 @@ TEST_F(Map, a_conquered_land_is_mined_and_collected_and_given_up) {
     EXPECT_EQ(store().GetUserGridByID(ada.farm)->ownerId, 0);
 }
 
+TEST_F(Map, the_land_that_is_given_up_is_the_one_in_question) {
+    int wood = 0;
+    Front ada(tour, [&](Front& front, Game& game) { wood = front.claim(game, ground::yieldsResource); });
+    const auto isHeld = [&](int cell) {
+        return world([=](Game& game) {
+            return game.land(Front::Europe, cell) && game.land(Front::Europe, cell)->owner;
+        });
+    };
+    ada.tapCell(wood);
+    say(msg::Done); // behind which the question waits
+    ada.use(tool::Abandon);
+    ada.tapCell(ada.site);
+    tour.answerBox(true);
+    tour.run(1);
+    EXPECT_FALSE(isHeld(wood));
+    EXPECT_TRUE(isHeld(ada.site));
+}
+
 TEST_F(Map, a_base_is_built_and_becomes_a_city_and_the_capital) {
     Front ada(tour);
     const auto name = [&](const std::string& typed) {

@@ -114,7 +114,8 @@ TEST(Question, WaitsWithItsOwnSubject) {
     say(msg::AskHeal, Question);
     int answered = 0;
     boxes->paramInt1 = 8;
-    ask(msg::AskDismiss, [&] { ++answered; });
+    ask(msg::AskDismiss, [&] { answered = 10; });
+    ask(msg::AskDismiss, [&] { ++answered; }); // for another officer, whom he has touched since
     for (int box = 0; box < 2; ++box) {
         game.run(0.6);
         EXPECT_TRUE(game.tap(Box + "/4816/81"));

@@ -151,14 +151,17 @@ void HUD::useTool(int tag) {
             view().buildupgrade(false);
         }
         return hidetools();
-    case StopTool: return say(msg::AskStopWork, Question);
+    case StopTool:
+        if (const _timer* work = view().selectedTimer())
+            ask(msg::AskStopWork, [id = work->id] { view().stoptimer(id); });
+        return;
     case DemolishTool:
         if (kind == series::Government) return say(msg::GovernmentStays, Information);
         if (kind == series::Wall) return say(msg::WallStays, Information);
         if (!view().resetstatus()) return;
         if (const UserBuilding* placed = view().getmanagebuilding();
             placed && rules().CheckBuildingIsWorking(placed)) {
-            say(msg::AskPullDown, Question);
+            ask(msg::AskPullDown, [id = placed->uniqueId] { view().dodegradebuilding(id); });
             hidetools();
         }
         return;

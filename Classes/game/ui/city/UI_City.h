@@ -34,8 +34,9 @@ public:
     void buildmanager(eng::ImageView* building); // selects it
     void buildnewbuilding(int id);               // puts it down, to be dragged to its place and ordered
     bool buildupgrade(bool atOnce);
-    void dodegradebuilding();
-    void stoptimer();
+    // Those that the player was asked about: he may have selected another since.
+    void dodegradebuilding(int64_t uniqueId);
+    void stoptimer(int64_t id);
     void doaccelerate();
     void docancel(); // takes away a new one
     // Ends its moving. False when it can't stand there; then it goes back.

@@ -211,20 +211,24 @@ bool UI_City::buildupgrade(bool atOnce) {
     return true;
 }
 
-void UI_City::dodegradebuilding() {
-    const UserBuilding* known = getmanagebuilding();
+void UI_City::dodegradebuilding(int64_t uniqueId) {
+    eng::ImageView* image = imageOf(uniqueId);
+    const UserBuilding* known = buildingOf(image);
     if (!known) return;
-    order([city = cityId, building = *known, at = selectedBuilding->pos()] {
+    order([city = cityId, building = *known, at = image->pos()] {
         return hub().DoDegradeBuilding(city, building.id, building.x, building.y, int(at.x), int(at.y), true);
     });
-    remove(selectedBuilding);
+    remove(image);
 }
 
-void UI_City::stoptimer() {
-    const auto work = works.find(selectedBuilding);
-    if (work == works.end()) return;
+void UI_City::stoptimer(int64_t id) {
+    const _timer* work = GetTimerByID(id);
+    if (!work) return;
     UI_Accelerator::getInstance()->source = UI_Accelerator::FromCity;
-    orderUnmasked([timer = work->second.timer] { return hub().DoCancleTime(timer); });
+    orderUnmasked([=] { return hub().DoCancleTime(id); });
+    if (work != selectedTimer() || !resetstatus()) return;
+    selectedBuilding = nullptr;
+    HUD::getInstance()->hidetools();
 }
 
 void UI_City::doaccelerate() {

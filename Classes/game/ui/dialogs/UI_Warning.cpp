@@ -105,8 +105,9 @@ void UI_Warning::showMessageBox(int number, int kind, const std::string& text, c
     ++spoken;
     const WarningInfo info{number, kind, text, speaker, portrait, *this, std::move(onYes)};
     if (!isUp) return warningfunction(info);
-    const bool waits = std::any_of(pendingBoxes.begin(), pendingBoxes.end(),
-                                   [&](const WarningInfo& other) { return other.number == number; });
+    const auto waiting = std::ranges::find(pendingBoxes, number, &WarningInfo::number);
+    const bool waits = waiting != pendingBoxes.end();
+    if (waits && kind == Question) *waiting = info; // it is about what he touched last
     const bool again =
         std::find(std::begin(repeatable), std::end(repeatable), number) != std::end(repeatable);
     if (again || (number != currentId() && !waits)) pendingBoxes.push_back(info);

@@ -11,7 +11,6 @@
 #include "game/fight/scene/FightLayer.h"
 #include "game/net/CMainLoop.h"
 #include "game/ui/HUD.h"
-#include "game/ui/city/UI_City.h"
 #include "game/ui/city/UI_NewBuildMenu.h"
 #include "game/ui/city/UI_Policy.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
@@ -43,10 +42,10 @@ void openMall() {
     UI_Emall::getInstance()->showemallmenu();
 }
 
-void abandonGrid(bool isCity) {
+void abandonGrid(int cell, bool isCity) {
     UIMarch* march = UIMarch::getInstance();
     const UserCity* from = QV7UserDataSys::GetInstance()->GetCurrentCity();
-    hub().DoDestroyGrid(march->selectedGrid, from ? from->region : 0, isCity);
+    hub().DoDestroyGrid(cell, from ? from->region : 0, isCity);
     march->abandonsCity = isCity;
     if (isCity) march->closemarchmenu();
 }
@@ -55,14 +54,6 @@ void endBattle() {
     FightSysManager::curstate = FightSysManager::Idle;
     if (FightLayer* battle = FightSysManager::curFightlayer; battle && battle->isLoaded())
         battle->exitSystem();
-}
-
-void stopWorkOnBuilding() {
-    UI_City* view = UI_City::getInstance();
-    if (!view->resetstatus()) return;
-    view->stoptimer();
-    view->selectedBuilding = nullptr;
-    HUD::getInstance()->hidetools();
 }
 
 void leaveNewcomersIsland() {
@@ -78,15 +69,14 @@ void hire(const BoxSubject& box) {
 
 const std::map<int, void (*)(const BoxSubject&)> sureActions = {
     {msg::NoDiamonds, [](auto&) { openMall(); }},
-    {msg::AskGiveUpLand, [](auto&) { abandonGrid(false); }},
-    {msg::AskGiveUpCity, [](auto&) { abandonGrid(true); }},
+    {msg::AskGiveUpLand, [](auto& box) { abandonGrid(box.paramInt1, false); }},
+    {msg::AskGiveUpCity, [](auto& box) { abandonGrid(box.paramInt1, true); }},
     {msg::AskHire, hire},
     {msg::MarchNeedsHeadquarters,
      [](auto&) {
          UIMarch::getInstance()->closemarchmenu();
          HUD::getInstance()->showcity();
      }},
-    {msg::AskPullDown, [](auto&) { UI_City::getInstance()->dodegradebuilding(); }},
     {msg::BuildersBusyAskPolicy,
      [](auto&) {
          UI_NewBuildMenu::getInstance()->closemenu();
@@ -100,7 +90,6 @@ const std::map<int, void (*)(const BoxSubject&)> sureActions = {
          hub().DoCancelPolicy(policy::Neutrality, 1);
          UI_Policy::getInstance()->currentPolicy = policy::Neutrality;
      }},
-    {msg::AskBuildBase, [](auto&) { UIMarch::getInstance()->callback_dobuildmilitarybase(); }},
     {msg::CampaignTalk, [](auto&) { UI_Battle::getInstance()->showDialogue(); }},
     {msg::NoSkillPoints,
      [](auto&) {
@@ -108,7 +97,6 @@ const std::map<int, void (*)(const BoxSubject&)> sureActions = {
          openMall();
      }},
     {msg::AskHeal, [](auto& box) { hub().DoHealWounded(currentCityId(), box.paramInt1); }},
-    {msg::AskStopWork, [](auto&) { stopWorkOnBuilding(); }},
     {msg::IntroductionTalk, [](auto&) { UI_NewUser::getInstance()->playNextTalk(); }},
     {msg::GeneralsWelcome, [](auto&) { UI_NewGuide::getInstance()->showNewGuide("guide1"); }},
     {msg::GiftInMail,
@@ -122,7 +110,6 @@ const std::map<int, void (*)(const BoxSubject&)> sureActions = {
     {msg::LoginRefused, [](auto&) { hub().restartGame(false); }},
     {msg::CityLost, [](auto&) { HUD::getInstance()->ShowCityWhenCurrentCityLost(); }},
     {msg::UpdateAvailable, [](auto&) { UpdateManager::getInstance()->UpdateResources(); }},
-    {msg::AskBaseToCity, [](auto&) { UIMarch::getInstance()->callback_DoUpgradeToCity(); }},
     {msg::CampaignKeyPoint, [](auto&) { UI_Battle::getInstance()->startbattlefight(); }},
     {msg::DownloadDamaged, [](auto&) { UpdateManager::getInstance()->downloadCompleteResources(); }},
     {msg::AskOnlyAircraft, [](auto&) { UIMarch::getInstance()->onDoSureOnlyFlightMarch(); }},

@@ -26,8 +26,8 @@ public:
     void touchbutton(tool::Tool touched);
     void showplayerinfo();
     void ShowMarchTerrainByIntel(int64_t troopId);
-    void callback_dobuildmilitarybase();
-    void callback_DoUpgradeToCity();
+    void callback_dobuildmilitarybase(int cell);
+    void callback_DoUpgradeToCity(int cell);
     void onrefreshcitywildlist();
     void onrefreshmovecity();
     void onrefreshtroop();

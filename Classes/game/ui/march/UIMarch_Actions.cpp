@@ -8,6 +8,7 @@
 #include "game/intel/IntelligenceSystem.h"
 #include "game/map/MapTypes.h"
 #include "game/ui/HUD.h"
+#include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/group/UI_Playerinfo.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/march/ToolMenu.h"
@@ -86,6 +87,7 @@ bool UIMarch::use(tool::Tool touched, const UserGrid& grid) {
     case tool::MakeCurrent: makeCurrent(grid); return false;
     case tool::Abandon:
         if (rules().CheckGridHasFight(cell)) return refuse(msg::CannotGiveUpInBattle);
+        UI_Warning::getInstance()->paramInt1 = cell;
         rules().abandongridcheck(ground::isCity(grid.type) ? 1 : 2, cell);
         break;
     case tool::Withdraw: withdrawTroop(grid.troopId, cell); break;
@@ -168,21 +170,21 @@ bool UIMarch::found(tool::Tool touched, const UserGrid& grid) {
     if (touched == tool::BuildBase ? !rules().CheckMilitaryMax() : !rules().checkcitymax()) return false;
     if (rules().CheckCityNearby(grid.id)) return refuse(msg::CityTooClose, Information);
     if (touched == tool::BuildBase)
-        say(msg::AskBuildBase, Question);
+        ask(msg::AskBuildBase, [this, cell = grid.id] { callback_dobuildmilitarybase(cell); });
     else if (grid.type == ground::Base)
-        say(msg::AskBaseToCity, Question);
+        ask(msg::AskBaseToCity, [this, cell = grid.id] { callback_DoUpgradeToCity(cell); });
     else
-        callback_DoUpgradeToCity();
+        callback_DoUpgradeToCity(grid.id);
     return false;
 }
 
-void UIMarch::callback_dobuildmilitarybase() {
-    UI_BuildCity::getInstance()->showmenu(city::Base, selectedGrid);
+void UIMarch::callback_dobuildmilitarybase(int cell) {
+    UI_BuildCity::getInstance()->showmenu(city::Base, cell);
     closemarchtools();
 }
 
-void UIMarch::callback_DoUpgradeToCity() {
-    UI_BuildCity::getInstance()->showmenu(city::Town, selectedGrid);
+void UIMarch::callback_DoUpgradeToCity(int cell) {
+    UI_BuildCity::getInstance()->showmenu(city::Town, cell);
     closemarchtools();
 }
 
