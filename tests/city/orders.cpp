@@ -160,6 +160,7 @@ TEST_F(Orders, DefencesTakeRoomOnTheWallAndItemsSpeedThemUpThere) {
     hub().game->ready = true;
     ada.wait(0);
     EXPECT_LT(ada.number(Wall + "1000/100/5"), haste);
+    EXPECT_EQ(ada.number("ui_speedup:10000/4000/100"), ada.number(Wall + "1000/100/5"));
 }
 
 TEST_F(Orders, TheListOfDefendersIsSavedOnlyOnceItIsKnown) {

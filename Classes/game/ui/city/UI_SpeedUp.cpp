@@ -92,6 +92,7 @@ void UI_SpeedUp::ShowMenu(int kind, int64_t left, int64_t total, int64_t timerId
 void UI_SpeedUp::InitShow() {
     chosenItem = -1;
     amount = most = extraPercent = 0;
+    ordered = 0;
     busy = closed = false;
     RefreshTime();
     ShowCost();
@@ -202,6 +203,7 @@ void UI_SpeedUp::setAmount(int wanted) {
 
 void UI_SpeedUp::useItems() {
     if (amount < 1) return;
+    ordered = saved();
     order([item = chosenItem, count = amount, screen = caller, timer = timerId, work = kind,
            city = currentCityId()] { return hub().DoUseItem(item, screen, city, 0, timer, work, count); });
 }
@@ -220,9 +222,9 @@ void UI_SpeedUp::OnCostSure() {
 void UI_SpeedUp::OnAccByItem(bool success) {
     if (!isLoaded()) return;
     if (success) {
-        if (amount && left > 0) PlayCurLoadingBarAnimation(percentOf(total - left + saved()));
-        if (saved() >= left) {
-            left = 0;
+        if (ordered && left > 0) PlayCurLoadingBarAnimation(percentOf(total - left + ordered));
+        left = std::max<int64_t>(left - std::exchange(ordered, 0), 0);
+        if (left == 0) {
             if (const auto finish = onPaid) finish();
             CloseMenu();
         }
@@ -298,7 +300,6 @@ bool UI_SpeedUp::CurLoadingBarAnimationLoop(int target) {
 }
 
 void UI_SpeedUp::finishCurLoadingBar() {
-    left = std::max<int64_t>(left - saved(), 0);
     amount = 0;
     busy = closed;
     progress[Glow]->play(fadeOut(0.01f));
