@@ -487,6 +487,23 @@ TEST_F(Orders, GoodsGoFromTheCapitalToAnotherCity) {
     EXPECT_GE(currentCity()->oil, 29700);
 }
 
+TEST_F(Orders, ATroopThatComesHomeLeavesTheTransportAsItIs) {
+    Governor ada(tour,
+                 [](Game& game, Player& player, City&) { Governor::addCity(game, player, "Second", 3); });
+    const std::string panel = "ui_menu:38000/", page = panel + "5000/1000/";
+    ada.tap("ui_hud:1020");
+    tour.tap(panel + "38216");
+    tour.tap(page + "100");
+    ada.tap(page + "100/1000/0");
+    tour.slide(page + "30003", 33);
+    refreshCity(section::CityState | section::CityOfficers | section::Armies, then::CityInfo);
+    tour.run(1);
+    EXPECT_EQ(ada.number(page + "20003"), 29700);
+    const City before = ada.capital();
+    ada.tap(panel + "200");
+    EXPECT_THAT(spent(before, ada.capital()), ElementsAre(0, 0, 29700, 0, 0));
+}
+
 TEST_F(Orders, AQuestionIsAboutTheBuildingForWhichItWasAsked) {
     Governor ada(tour);
     CityPlayer builder(tour);

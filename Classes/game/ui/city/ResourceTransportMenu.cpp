@@ -24,6 +24,7 @@ std::string titleOf(const _citydata& place) {
 } // namespace
 
 void ResourceTransportMenu::bind(View itsPage, View sendButton) {
+    target = 0;
     page = itsPage;
     send = sendButton;
     head = page[100];
@@ -35,8 +36,9 @@ void ResourceTransportMenu::bind(View itsPage, View sendButton) {
     }
 }
 
+// News of the city leave what the player has begun to fill in.
 void ResourceTransportMenu::initializeView() {
-    target = 0;
+    if (target) return;
     head[1].text("--");
     setAllSliderZero();
     for (int good = 0; good < Goods; ++good) {
