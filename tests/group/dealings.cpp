@@ -186,6 +186,26 @@ TEST_F(Dealings, OnlyTheLastMailAboutAGroupBearsItsInvitation) {
     }
 }
 
+TEST_F(Dealings, GiftsAreTakenFromTheirMailThoughAnotherIsOpenByThen) {
+    const std::string mails = "ui_mail:4441/4621/", rows = mails + "#system/30/", letter = mails + "132/";
+    tour.server.with("Ada", [](server::Game& game, server::Player& player) {
+        player.mails.clear();
+        for (int item : {300401, 300402})
+            game.mail(player, {.mtitle = "Gifts", .mtype = server::Mail::System, .items = {item}});
+    });
+    tap({"ui_chat:5368", rows + "30000"});
+    tour.run(1);
+    tour.server.silent = true;
+    tap({letter + "130", rows + "30001"});
+    tour.server.silent = false;
+    tour.run(4);
+    EXPECT_TRUE(tour.shows(letter + "130"));
+    EXPECT_FALSE(tour.shows(letter + "123")) << "it would be deleted with its gifts";
+    tap({letter + "125", rows + "30000"});
+    tour.run(1);
+    EXPECT_FALSE(tour.shows(letter + "130"));
+}
+
 TEST_F(Dealings, WhoIsProtectedDeclaresNoWarFromACard) {
     Fellow otto(tour.server, "Otto");
     UI_Playerinfo::getInstance()->showmenu(otto.player, 0);

@@ -106,5 +106,6 @@ private:
     SocialChatMsgInfo unconfirmed;     // sent, and not come back yet
     int64_t lastWorldLine = 0;         // when it was sent, seconds
     int64_t mailId = 0;                // that is open
+    int64_t giftMailId = 0;            // whose gifts were asked for; another may be open by the answer
     std::set<int64_t> refusedInviters; // whose mails were deleted
 };

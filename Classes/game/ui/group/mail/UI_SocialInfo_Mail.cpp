@@ -29,7 +29,7 @@ void UI_SocialInfo::initmail() {
     letter[Delete].onTap([this] { deleteMail(); });
     letter[TakeGifts].onTap([this] {
         letter.hide();
-        hub().DoMailGetGift(mailId);
+        hub().DoMailGetGift(giftMailId = mailId);
     });
     for (int tag : {int(ViewGroup), 5247})
         letter[mails::PlainPaper][tag].onTap([this] { touchmailcontent(); });
@@ -102,8 +102,8 @@ void UI_SocialInfo::showGifts(const UserMail& mail) {
 }
 
 void UI_SocialInfo::OnGetMailGift() {
-    if (UserMail* mail = store().GetUserMailByID(mailId)) mail->gift = mails::GiftTaken;
-    onRefreshMailContent();
+    if (UserMail* mail = store().GetUserMailByID(giftMailId)) mail->gift = mails::GiftTaken;
+    if (giftMailId == mailId) onRefreshMailContent();
 }
 
 void UI_SocialInfo::touchmailcontent() {
