@@ -168,6 +168,7 @@ TEST_F(Orders, TheListOfDefendersIsSavedOnlyOnceItIsKnown) {
     const std::string page = "ui_citydefence:31000/";
     ada.enter(HUD::Wall);
     tour.at("ui_wall:20000")->deliver(eng::Ended, {}); // and away again before the list has come
+    tour.at(page + "2000/200002/1")->deliver(eng::Ended, {});
     tour.at("ui_wall:10000")->deliver(eng::Ended, {});
     tour.run(0.6);
     EXPECT_THAT(ada.capital().defence, ElementsAre(30401, 30101, 30201));

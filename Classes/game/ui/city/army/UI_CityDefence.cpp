@@ -28,7 +28,7 @@ void UI_CityDefence::ShowMenu() {
 }
 
 void UI_CityDefence::OnGetCityDefence(const std::vector<int>& armies) {
-    if (isShown()) change(armies);
+    if (isShown() && !known) change(armies);
 }
 
 void UI_CityDefence::HideMenu() {
@@ -41,7 +41,9 @@ void UI_CityDefence::CloseMenu() {
     unload();
 }
 
+// To a list that hasn't come yet nothing can be added: it would be saved without its others.
 void UI_CityDefence::TouchWait(int unit) {
+    if (!known) return;
     AddDefence(unit);
     change(chosen);
 }
