@@ -56,6 +56,12 @@ bool mayPlace(const City& city, int series) {
            (manyAllowed(series) || (!city.best(series) && !begun));
 }
 
+// Whom a level employs beyond those of the one before.
+int32_t newWorkers(const Game& game, const GameBuilding& building) {
+    const GameBuilding* before = game.rules.tables.GetGameBuildingByID(building.bid - 1);
+    return building.bhpopu - (before ? before->bhpopu : 0);
+}
+
 Answer build(Game& game, Player& player, JsonView body) {
     City* city = game.city(player, body["cityid"].big());
     const int32_t bid = body["bid"].integer();
@@ -76,8 +82,7 @@ Answer build(Game& game, Player& player, JsonView body) {
     if (player.money() < haste || !Game::pay(*city, game.rules.price(player, *city, *record)))
         return Answer::refused();
     Game::payDiamonds(player, haste);
-    const GameBuilding* before = old ? game.rules.tables.GetGameBuildingByID(old->bid) : nullptr;
-    city->pnum = std::max(0.0, city->pnum - (record->bhpopu - (before ? before->bhpopu : 0)));
+    city->pnum = std::max(0.0, city->pnum - newWorkers(game, *record));
 
     Timer work{.tbtime = game.now(), .ttype = TimerBuild, .tpara1 = bid};
     work.timerid = old ? old->buid : game.world.newId();
@@ -142,6 +147,7 @@ Answer cancel(Game& game, Player& player, JsonView body) {
         game.trainNext(*work->city, timer.tpara3);
     } else if (const GameBuilding* record = game.rules.tables.GetGameBuildingByID(int32_t(timer.tpara1))) {
         work->city->stock += game.rules.price(player, *work->city, *record) * Back;
+        if (timer.ttype == TimerBuild) work->city->pnum += newWorkers(game, *record);
     }
     return {};
 }

@@ -25,6 +25,28 @@ TEST(Factory, GrowsWhileItTrainsButIsNotPulledDown) {
     EXPECT_FALSE(may(cmd::BuildBuilding, 10502)) << "it is being built";
 }
 
+TEST(Building, GivesItsWorkersBackWhenItIsStopped) {
+    LocalServer server;
+    Client client(server);
+    client.enter("Ada");
+    int64_t city = 0, work = 0;
+    const auto people = [&] {
+        double free = 0;
+        server.with("Ada", [&](server::Game& game, server::Player& player) {
+            server::City& own = *game.city(player, player.uccid);
+            city = own.cityid;
+            work = own.tlist.empty() ? 0 : own.tlist.front().timerid;
+            free = own.pnum;
+        });
+        return free;
+    };
+    const double before = people();
+    client.get(cmd::BuildBuilding, object({{"cityid", Json::Int64(city)}, {"bid", 10102}}));
+    EXPECT_LT(people(), before);
+    client.get(cmd::CancelTimer, object({{"timerid", Json::Int64(work)}}));
+    EXPECT_EQ(people(), before);
+}
+
 // What the mall sells for money. Offer 1 is the month card, 2 a pack of 60 diamonds.
 TEST(Orders, AreBookedOnceAndTheFirstPackCountsTwice) {
     LocalServer server;
