@@ -26,18 +26,6 @@ void announce(Game& game, const Group& to, Step step, const Group& about) {
     for (Player* member : members(game, to.clubid)) groups::notify(game, *member, about, writeJson(news));
 }
 
-// The battles between their members end where they stand, unless two of them have a war of their own.
-void ceaseFire(Game& game, const Group& one, const Group& other) {
-    std::vector<int64_t> over;
-    for (const auto& [id, fight] : game.world.fights) {
-        const Player *attacker = game.player(fight.attacker), *defender = game.player(fight.defender);
-        if (attacker && defender && !game.atWar(*attacker, *defender) &&
-            std::set{attacker->clubid, defender->clubid} == std::set{one.clubid, other.clubid})
-            over.push_back(id);
-    }
-    for (int64_t id : over) game.endFight(id);
-}
-
 // What either side had asked for is settled with it.
 void relate(Game& game, Group& one, Group& other, Step step) {
     for (auto [own, foreign] : {std::pair(&one, &other), std::pair(&other, &one)}) {
@@ -50,7 +38,8 @@ void relate(Game& game, Group& one, Group& other, Step step) {
         });
         announce(game, *own, step, *foreign);
     }
-    if (step != War) ceaseFire(game, one, other);
+    if (step != War) groups::ceaseFire(game, one.clubid, other.clubid);
+    game.breakCamps();
 }
 
 // The world's own commanders agree at once.

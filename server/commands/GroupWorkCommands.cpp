@@ -102,6 +102,7 @@ Answer research(Game& game, Player& player, Group& group, JsonView body) {
     const int32_t gain = withDiamonds ? title.d2cb : title.r2cb;
     groups::credit(player, group, gain);
     if ((group.experience[tech->id] += gain) >= (before ? before->nextcb : tech->needcb)) {
+        for (const Player* member : members(game, group.clubid)) game.countStores(*member);
         group.experience.erase(tech->id);
         group.techs.insert(tech->id);
     }

@@ -83,11 +83,26 @@ static void dropProposals(Game& game, int64_t party) {
     });
 }
 
+// Battles end where they stand, unless two players have a war of their own.
+void ceaseFire(Game& game, int64_t one, int64_t other) {
+    std::vector<int64_t> over;
+    for (const auto& [id, fight] : game.world.fights) {
+        const Player *attacker = game.player(fight.attacker), *defender = game.player(fight.defender);
+        if (attacker && defender && !game.atWar(*attacker, *defender) &&
+            std::set{attacker->clubid, defender->clubid} == std::set{one, other})
+            over.push_back(id);
+    }
+    for (int64_t id : over) game.endFight(id);
+}
+
 void join(Game& game, Player& guest, const Group& group) {
+    game.countStores(guest);
     guest.clubid = group.clubid;
     guest.post = Member;
     guest.contribution = 0;
     dropProposals(game, guest.id);
+    ceaseFire(game, group.clubid, group.clubid);
+    for (int64_t ally : group.allies) ceaseFire(game, group.clubid, ally);
 }
 
 static void dissolve(Game& game, int64_t group) {
@@ -100,11 +115,13 @@ static void dissolve(Game& game, int64_t group) {
 }
 
 void leave(Game& game, Player& member) {
+    game.countStores(member);
     const int64_t group = std::exchange(member.clubid, 0);
     member.post = 0;
     for (Officer& officer : member.officers)
         if (officer.state >= Officer::IdleInGroup) officer.state = Officer::Idle;
     if (members(game, group).empty()) dissolve(game, group);
+    game.breakCamps();
 }
 
 void credit(Player& member, Group& group, int64_t merit) {

@@ -25,6 +25,7 @@ Group& found(Game& game, Player& founder, const std::string& name);
 int32_t obstacle(Game& game, const Player& guest, const Group& group);
 void join(Game& game, Player& guest, const Group& group);
 void leave(Game& game, Player& member);
+void ceaseFire(Game& game, int64_t one, int64_t other);   // between their members
 void credit(Player& member, Group& group, int64_t merit); // for what he has given
 void share(Group& group, const SharedReport& report);
 

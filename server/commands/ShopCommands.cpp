@@ -73,9 +73,12 @@ Answer speedUp(Game& game, Player& player, const GameItem& item, int64_t timer, 
 
 bool leaveForEurope(Game& game, Player& player) {
     const auto isOut = [&](const auto& troop) { return troop.second.player == player.id; };
-    if (std::ranges::any_of(game.world.troops, isOut)) return false;
+    const auto stays = [&](const City* city) {
+        return city->map != Game::Newcomers || game.fightAt(city->map, city->cell);
+    };
+    if (std::ranges::any_of(game.world.troops, isOut) || std::ranges::any_of(game.cities(player), stays))
+        return false;
     for (City* city : game.cities(player)) {
-        if (city->map != Game::Newcomers) return false;
         const int32_t place = game.landingPlace();
         if (place < 0) return false;
         game.moveCity(*city, Game::Europe, place);

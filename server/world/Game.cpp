@@ -105,7 +105,7 @@ void Game::finish(City& city, const Timer& timer) {
 }
 
 void Game::finish(Player& player, const Timer& timer) {
-    for (City* city : cities(player)) rules.produce(player, *city, now()); // by the old rates
+    countStores(player);
     if (timer.ttype == TimerResearch) player.techs.insert(int32_t(timer.tpara1));
     if (const Player* enemy = this->player(timer.tpara2); enemy && timer.ttype == TimerWarDeclared)
         beginWar(player, *enemy);
@@ -229,6 +229,10 @@ std::vector<City*> Game::cities(const Player& owner) {
     return list;
 }
 
+void Game::countStores(const Player& owner) {
+    for (City* city : cities(owner)) rules.produce(owner, *city, now());
+}
+
 City* Game::cityAt(int32_t map, int32_t cell) {
     for (auto& [id, city] : world.cities)
         if (city.map == map && city.cell == cell) return &city;
@@ -271,11 +275,9 @@ void Game::settle(City& city, int32_t map, int32_t cell) {
 }
 
 void Game::leaveLands(const City& city) {
-    for (auto& [key, land] : world.lands) {
-        if (land.city != city.cityid) continue;
-        if (auto camp = world.troops.find(land.troop); camp != world.troops.end()) sendHome(camp->second);
-        land.owner = land.city = land.troop = 0;
-    }
+    for (auto& [key, land] : world.lands)
+        if (land.city == city.cityid) land.owner = land.city = 0;
+    breakCamps();
 }
 
 void Game::loseCity(Player& owner, City& city) {
@@ -285,14 +287,14 @@ void Game::loseCity(Player& owner, City& city) {
         if (troop.cid == id) homeless.push_back(tid);
     for (int64_t tid : homeless) disband(tid);
     for (Troop* guest : campedAt(city.map, city.cell)) sendHome(*guest);
-    leaveLands(city);
-    world.cities.erase(id);
+    const auto lost = world.cities.extract(id);
 
     if (const auto left = cities(owner); left.empty()) {
-        giveFirstCity(owner);
+        giveFirstCity(owner); // its old place isn't free yet
     } else if (owner.uccid == id) {
         owner.uccid = (*std::ranges::min_element(left, {}, &City::ctype))->cityid; // a town before a base
     }
+    leaveLands(lost.mapped());
     for (Officer& officer : owner.officers)
         if (officer.cityid == id) officer.cityid = owner.uccid;
 }
@@ -344,17 +346,20 @@ bool Game::friendly(const Player& one, const Player* other) const {
     return relation == colour::Own || relation == colour::Friendly;
 }
 
+static bool isTaken(const Game& game, int32_t map, int32_t cell) {
+    const auto land = game.world.lands.find(Land::key(map, cell));
+    return (land != game.world.lands.end() && land->second.owner) || game.fightAt(map, cell);
+}
+
 // The free one nearest to the middle of the map among those of the lowest level.
 static int32_t easiestPlace(const Game& game, int32_t map) {
     constexpr int Easy = 2;
     int32_t best = -1;
     const auto level = [&](int32_t cell) { return std::max<int>(game.terrain(map)[cell].level, Easy); };
-    for (int32_t cell : game.terrain(map).places()) {
-        const auto land = game.world.lands.find(Land::key(map, cell));
-        const bool taken = land != game.world.lands.end() && land->second.owner;
-        if (!taken && game.terrain(map)[cell].level > 0 && (best < 0 || level(cell) < level(best)))
+    for (int32_t cell : game.terrain(map).places())
+        if (!isTaken(game, map, cell) && game.terrain(map)[cell].level > 0 &&
+            (best < 0 || level(cell) < level(best)))
             best = cell;
-    }
     return best;
 }
 
@@ -365,10 +370,7 @@ int32_t Game::landingPlace() const {
     const int32_t best = easiestPlace(*this, Europe);
     for (int32_t cell = 0; best < 0 && cell < Terrain::Cells; ++cell) {
         const Terrain::Cell& below = terrain(Europe)[cell];
-        const auto land = world.lands.find(Land::key(Europe, cell));
-        if (!below.blocked && ground::isSite(below.type) &&
-            (land == world.lands.end() || !land->second.owner))
-            return cell;
+        if (!below.blocked && ground::isSite(below.type) && !isTaken(*this, Europe, cell)) return cell;
     }
     return best;
 }
@@ -419,7 +421,7 @@ Json::Value Game::heartbeat(Player& player) {
 }
 
 void Game::enact(Player& player, int32_t policy, int64_t time) {
-    for (City* city : cities(player)) rules.produce(player, *city, now()); // by the old rates
+    countStores(player);
     player.ptlist.push_back({.timerid = world.newId(),
                              .tbtime = now(),
                              .tftime = now() + time,

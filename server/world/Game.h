@@ -40,6 +40,7 @@ public:
 
     City* city(const Player& owner, int64_t id); // only one's own; its stores are those of now
     std::vector<City*> cities(const Player& owner);
+    void countStores(const Player& owner); // in all of them, before their rates change
     City* cityAt(int32_t map, int32_t cell);
     City& found(Player& owner, int32_t map, int32_t cell, int32_t tpid, int32_t type,
                 const std::string& name);
@@ -124,6 +125,8 @@ public:
     void join(Troop& troop, City& city); // and is no troop any more
     void disband(int64_t troop);
     std::vector<Troop*> campedAt(int32_t map, int32_t cell);
+    // Who camps where he has no friends any more goes home, but nobody leaves a battle.
+    void breakCamps();
     const Fight* fightAt(int32_t map, int32_t cell) const;
     Counts engaged(const City& city) const;  // of its own men, in a battle before its wall
     int64_t roomForGuests(const City& city); // in people

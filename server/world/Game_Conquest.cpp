@@ -186,9 +186,11 @@ bool Game::takeCity(Troop& troop, City& city) {
 // Every member of the group gets what is found there.
 bool Game::takeFamousCity(Troop& troop, const GameNpcCity& city) {
     const int64_t group = player(troop.player)->clubid;
-    if (!group) return false;
+    if (!group || group == holderOf(city)) return false; // he may have changed sides meanwhile
     for (Troop* beaten : campedAt(troop.mid, troop.cell)) sendHome(*beaten);
     Stronghold& state = world.strongholds[city.bid];
+    for (const auto& [id, member] : world.players)
+        if (member.clubid == group || member.clubid == state.group) countStores(member);
     state.group = group;
     state.since = now();
     player(troop.player)->did(Deed::FamousCityTaken);

@@ -197,6 +197,7 @@ void Game::endFight(int64_t id) {
     const bool conquest =
         world.troops.contains(fight.troop) && world.troops.at(fight.troop).tat != Troop::Rob;
     const Spoils spoils = settleFight(fight, fallen);
+    breakCamps();
     report["ffps"] = support();
     put(spoils.loot, report);
     file(id, report);

@@ -2,6 +2,7 @@
 
 #include "game/data/GridType.h"
 #include "game/data/UserCity.h"
+#include "server/commands/Shapes.h"
 #include "server/world/Officers.h"
 
 #include <algorithm>
@@ -170,6 +171,19 @@ std::vector<Troop*> Game::campedAt(int32_t map, int32_t cell) {
     return camped;
 }
 
+void Game::breakCamps() {
+    const auto isWelcome = [&](const Troop& camp) {
+        const Player& owner = *player(camp.player);
+        if (const GameNpcCity* famous = famousCity(camp.mid, camp.cell))
+            return owner.clubid && holderOf(*famous) == owner.clubid;
+        const Land* place = land(camp.mid, camp.cell);
+        return place && friendly(owner, player(place->owner));
+    };
+    for (auto& [id, troop] : world.troops)
+        if (troop.ts == Troop::Camping && !isWelcome(troop) && !fightAt(troop.mid, troop.cell))
+            sendHome(troop);
+}
+
 const Fight* Game::fightAt(int32_t map, int32_t cell) const {
     for (const auto& [id, fight] : world.fights)
         if (!fight.quest && fight.map == map && fight.cell == cell) return &fight;
@@ -221,8 +235,12 @@ void Game::arrive(Troop& troop) {
 // While the troop was on its way the place may have changed hands, or peace have come.
 bool Game::mayAttack(const Troop& troop) {
     const Player& attacker = *player(troop.player);
-    if (const GameNpcCity* famous = famousCity(troop.mid, troop.cell))
-        return attacker.clubid && holderOf(*famous) != attacker.clubid && !inTruce(*famous);
+    if (isNeutral(attacker)) return false;
+    if (const GameNpcCity* famous = famousCity(troop.mid, troop.cell)) {
+        const auto holders = members(*this, holderOf(*famous));
+        return attacker.clubid && (holders.empty() || !friendly(attacker, holders.front())) &&
+               !inTruce(*famous);
+    }
     const Land* place = land(troop.mid, troop.cell);
     const Player* host = player(place ? place->owner : 0);
     if (!host) return true;

@@ -2,6 +2,7 @@
 
 #include "game/data/GridType.h"
 #include "game/data/formulas/groups.h"
+#include "game/data/formulas/land.h"
 #include "server/commands/Groups.h"
 
 namespace {
@@ -149,6 +150,154 @@ TEST_F(Wars, an_officer_who_moves_gives_up_his_post) {
     server.pass(3600);
     EXPECT_EQ(city(home).mayorid, 0);
     EXPECT_EQ(city(home).mofficer, Colonel);
+}
+
+// On the newcomers' map, where the place that a city leaves free is often the best one for the next.
+TEST_F(Wars, who_loses_his_only_city_begins_anew_in_another_place) {
+    const int64_t old = look([&](Game& game) {
+        Player &loser = *game.player(cy.player), &victor = *game.player(bob.player);
+        for (Player* each : {&loser, &victor}) {
+            game.moveCity(game.world.cities.at(each->uccid), Game::Newcomers, game.freePlace());
+            each->ptlist.clear();
+        }
+        City& open = game.world.cities.at(loser.uccid);
+        open.armies.clear();
+        razeWall(open);
+        victor.honer = 1000;
+        game.beginWar(victor, loser);
+        game.beginWar(loser, victor);
+        game.setOut({.cid = theirs, .tat = Troop::Conquer, .army = {{Tanks, 100}}},
+                    {game.world.cities.at(theirs).cell, open.cell});
+        return open.cityid;
+    });
+    const int32_t cell = city(old).cell;
+    server.pass(36000);
+    server.with([&](Game& game) {
+        EXPECT_FALSE(game.world.cities.contains(old));
+        EXPECT_EQ(game.cityAt(Game::Newcomers, cell)->owner, bob.player);
+        EXPECT_NE(game.city(*game.player(cy.player), game.player(cy.player)->uccid)->cell, cell);
+    });
+}
+
+TEST_F(Wars, nobody_leaves_for_europe_out_of_a_battle) {
+    const auto leave = [&] {
+        const Json::Value order =
+            object({{"iindex", formulas::TransferOrder}, {"cityid", Json::Int64(home)}});
+        return ada.ask(cmd::UseItem, order)->GetCommandStatus() == 1;
+    };
+    server.with([&](Game& game) {
+        for (int64_t id : {home, theirs})
+            game.moveCity(game.world.cities.at(id), Game::Newcomers, game.freePlace());
+        game.world.cities.at(home).defence = {Rifles};
+    });
+    attack(Troop::Rob, {{Tanks, 400}});
+    EXPECT_FALSE(leave());
+    server.pass(3600);
+    EXPECT_TRUE(leave());
+}
+
+// Ada's second city holds the land on which men of her first one camp.
+TEST_F(Wars, a_camp_fights_to_the_end_though_its_land_is_given_up) {
+    server.with([&](Game& game) {
+        Player& player = *game.player(ada.player);
+        const int32_t cell = game.world.cities.at(home).cell;
+        const City& watch = game.found(player, Game::Europe, cell + 3, 111, City::Town, "Watch");
+        game.setOut({.cid = home, .tat = Troop::Dispatch, .army = {{Rifles, 500}}}, {cell, cell + 2});
+        game.world.cities.at(home).armies.clear();
+        EXPECT_EQ(game.land(Game::Europe, cell + 2)->city, watch.cityid);
+    });
+    server.pass(3600);
+    server.with([&](Game& game) {
+        const City& from = game.world.cities.at(theirs);
+        game.setOut({.cid = theirs, .tat = Troop::Rob, .army = {{Tanks, 400}}},
+                    {from.cell, game.world.cities.at(home).cell + 2});
+    });
+    while (look([](Game& game) { return game.world.fights.empty(); })) server.pass(10);
+    const Json::Value watch = object({{"mapID", 1}, {"gid", city(home).cell + 3}});
+    EXPECT_EQ(ada.ask(cmd::DestroyGrid, watch)->GetCommandStatus(), 1);
+    server.pass(7200);
+    EXPECT_THAT(city(home).armies, IsEmpty());
+    EXPECT_TRUE(look([](Game& game) { return game.world.troops.empty(); }));
+}
+
+TEST_F(Wars, guests_go_home_when_the_friendship_ends) {
+    sendGuests({{Rifles, 300}});
+    const auto where = [&] { return look([&](Game& game) { return game.world.troops.at(guests).ts; }); };
+    EXPECT_EQ(where(), Troop::Camping);
+    cy.get(cmd::ClubOP, object({{"cop", membership::Leave}}));
+    EXPECT_EQ(where(), Troop::Marching);
+    server.pass(3600);
+    EXPECT_EQ(city(look([&](Game& game) { return game.player(cy.player)->uccid; })).armies[Rifles], 6000);
+}
+
+TEST_F(Wars, who_becomes_neutral_or_an_ally_attacks_nobody_any_more) {
+    const auto send = [&](int errand, int32_t target) {
+        server.with([&](Game& game) {
+            const City& from = game.world.cities.at(theirs);
+            game.player(bob.player)->past.clear();
+            game.setOut({.cid = theirs, .tat = errand, .army = {{Tanks, 400}}}, {from.cell, target});
+        });
+    };
+    const auto fled = ElementsAre(Field(&Intel::uitype, Intel::FleeReport));
+    send(Troop::ConquerTown, famous);
+    server.with([&](Game& game) {
+        Group& friends = game.world.groups.at(game.player(ada.player)->clubid);
+        game.world.strongholds[famous] = {.group = friends.clubid};
+        friends.allies = {game.player(bob.player)->clubid};
+        game.world.groups.at(game.player(bob.player)->clubid).allies = {friends.clubid};
+    });
+    server.pass(3600);
+    EXPECT_THAT(past(bob), fled);
+
+    send(Troop::Rob, city(theirs).cell + 3);
+    server.with([&](Game& game) { game.enact(*game.player(bob.player), policy::Neutrality, 7200'000); });
+    server.pass(3600);
+    EXPECT_THAT(past(bob), fled);
+}
+
+TEST_F(Wars, no_newcomer_settles_in_the_middle_of_a_battle) {
+    const int32_t place = look([&](Game& game) {
+        City& from = game.world.cities.at(theirs);
+        game.moveCity(from, Game::Newcomers, game.freePlace());
+        const int32_t next = game.freePlace();
+        game.setOut({.cid = theirs, .tat = Troop::Rob, .army = {{Rifles, 10}}}, {from.cell, next});
+        return next;
+    });
+    while (look([](Game& game) { return game.world.fights.empty(); })) server.pass(10);
+    EXPECT_NE(look([](Game& game) { return game.freePlace(); }), place);
+}
+
+TEST_F(Wars, who_joins_his_besiegers_is_left_in_peace) {
+    attack(Troop::Conquer, {{Tanks, 400}});
+    server.with([&](Game& game) {
+        Player& besieged = *game.player(ada.player);
+        groups::leave(game, besieged);
+        groups::join(game, besieged, game.world.groups.at(game.player(bob.player)->clubid));
+        EXPECT_TRUE(game.world.fights.empty());
+    });
+    server.pass(3600);
+    EXPECT_EQ(city(home).owner, ada.player);
+    EXPECT_EQ(city(theirs).armies[Tanks], 2000);
+}
+
+TEST_F(Wars, what_the_groups_famous_cities_gave_is_kept_when_they_are_lost) {
+    double hourly = 0;
+    server.with([&](Game& game) {
+        Player& player = *game.player(cy.player);
+        for (const auto& [cell, each] : game.rules.tables.All<GameNpcCity>())
+            game.world.strongholds[cell] = {.group = player.clubid};
+        City& own = *game.city(player, player.uccid);
+        own.stock = {};
+        hourly = game.rules.economy(player, own).crop.hourly;
+    });
+    server.pass(5 * 3600);
+    server.with([&](Game& game) {
+        Player& player = *game.player(cy.player);
+        groups::leave(game, player);
+        const City& own = *game.city(player, player.uccid);
+        EXPECT_LT(game.rules.economy(player, own).crop.hourly, hourly);
+        EXPECT_NEAR(own.stock.crop, 5 * hourly, 1);
+    });
 }
 
 } // namespace
