@@ -50,7 +50,7 @@ std::vector<const City*> rivals(Game& game, const Player& player, const City& ca
     for (const auto& [id, city] : game.world.cities) {
         const Player& owner = *game.player(city.owner);
         if (owner.standIn && city.map == capital.map && !city.deserted && !game.friendly(player, &owner) &&
-            !Game::inState(owner, StateNewbie) &&
+            !Game::inState(owner, StateNewbie) && !game.fightAt(city.map, city.cell) &&
             game.rules.population(landUnits(game, city)) >= LeastAtHome)
             all.push_back(&city);
     }

@@ -179,7 +179,9 @@ void sendGuests(Game& game, const Player& host) {
         City* home =
             fellow.standIn && fellow.clubid == host.clubid ? game.city(fellow, fellow.uccid) : nullptr;
         const int32_t riflemen = 30100 + fellow.faction;
-        if (!home || home->map != capital->map || !home->armies.contains(riflemen)) continue;
+        if (!home || home->map != capital->map || !home->armies.contains(riflemen) ||
+            game.fightAt(home->map, home->cell))
+            continue;
         const auto count =
             int32_t(std::min<int64_t>(home->armies[riflemen] / 10, game.roomForGuests(*capital)));
         const Troop draft{.cid = home->cityid,

@@ -4,6 +4,7 @@
 #include "game/data/formulas/groups.h"
 #include "game/data/formulas/land.h"
 #include "server/commands/Groups.h"
+#include "server/settlers.h"
 
 namespace {
 
@@ -298,6 +299,25 @@ TEST_F(Wars, what_the_groups_famous_cities_gave_is_kept_when_they_are_lost) {
         EXPECT_LT(game.rules.economy(player, own).crop.hourly, hourly);
         EXPECT_NEAR(own.stock.crop, 5 * hourly, 1);
     });
+}
+
+// Ada is one of them, Bob's rival and Cy's fellow.
+TEST_F(Wars, the_worlds_own_commanders_send_nobody_out_of_a_battle) {
+    attack(Troop::Conquer, {{Tanks, 400}});
+    const auto attend = [&](const Client& each) {
+        return look([&](Game& game) {
+            settlers::attend(game, *game.player(each.player));
+            return game.world.troops.size();
+        });
+    };
+    server.with([&](Game& game) {
+        game.player(ada.player)->standIn = true;
+        game.player(bob.player)->nextRaid = 1;
+        City& host = *game.cities(*game.player(cy.player)).front();
+        host.blist.push_back({game.world.newId(), series::Embassy * 100 + 5});
+    });
+    EXPECT_EQ(attend(bob), 1u) << "no raid";
+    EXPECT_EQ(attend(cy), 1u) << "no guests";
 }
 
 } // namespace
