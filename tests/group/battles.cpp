@@ -33,7 +33,9 @@ TEST(ABattleOfTheGroup, OpensFromHubLogsChatAndMailAndLeadsBack) {
     penrow.get(cmd::ClubOP, object({{"cop", 7}, {"coprid", Json::Int64(battle.id)}, {"copd", "Look"}}));
     tour.tap("ui_guild_new:2/30");
     ada.reads(logs + "4659/60/400000/4676", "Ada");
+    HUD::getInstance()->timeOffset -= 5 * 86400; // his own clock is five days slow
     tour.tap(logs + "104");
+    ada.reads(logs + "4951/160/500000/4678", "5d ago");
     tour.tap(logs + "4951/160/500000");
     tour.tap(logs + "4951/102");
     readAndComeBackTo("ui_zhihuibu_0");

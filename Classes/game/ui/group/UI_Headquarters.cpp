@@ -126,7 +126,7 @@ void UI_Headquarters::onRefreshSharedBatlog() {
     UI_Mask::getInstance()->hidemask(1);
     shared.button.usable(false);
     shared.rows.fill(groups::own()->sharedReports, [this](View row, const _sharedbattlereport& battle) {
-        const int64_t age = eng::clk::sec() - battle.time / 1000;
+        const int64_t age = rules().serverTime() - battle.time / 1000;
         showBattle({.kind = row[58]}, battle);
         row[51].text(battle.sender);
         row[59].text(oneLine(battle.comment));
