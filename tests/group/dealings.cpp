@@ -214,6 +214,20 @@ TEST_F(Dealings, WhoIsProtectedDeclaresNoWarFromACard) {
     EXPECT_FALSE(tour.shows("ui_xuanzhan"));
 }
 
+TEST_F(Dealings, ACardStaysThoughTheAnswerAboutTheOneBeforeComesLate) {
+    Fellow otto(tour.server, "Otto"), penrow(tour.server, "Penrow");
+    UI_Playerinfo* card = UI_Playerinfo::getInstance();
+    tour.server.silent = true;
+    card->showmenu(otto.player, 0);
+    tour.run(0.5);
+    tour.rig->tap(tour.at("ui_plinfo:4943/165"));
+    tour.run(0.5);
+    card->showmenu(penrow.player, 0);
+    tour.server.silent = false;
+    tour.run(1);
+    EXPECT_TRUE(tour.shows("ui_plinfo"));
+}
+
 TEST_F(Dealings, ALeaderRefusesAnApplicantAndInvitesHimAfterAll) {
     const std::string hall = "ui_zhengfudalou:", approval = hall + "307/143/43/";
     Fellow penrow(tour.server, "Penrow"), marlow(tour.server, "Marlow");

@@ -35,7 +35,8 @@ void UI_Playerinfo::showmenu(int64_t id, int rankingPlace) {
     playerId = id;
     show();
     ui[Profile][46].text(rankingPlace < 1 ? "-" : std::to_string(rankingPlace));
-    hub().DoRefreshData(0, 0, then::PlayerCard, id);
+    // Its answer doesn't say whose it is, so no other card opens before.
+    order([=] { return hub().DoRefreshData(0, 0, then::PlayerCard, id); });
     UI_SocialInfo::getInstance()->HideEditBoxs();
 }
 
