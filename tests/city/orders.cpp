@@ -508,18 +508,31 @@ TEST_F(Orders, ATroopThatComesHomeLeavesTheTransportAsItIs) {
 TEST_F(Orders, AQuestionIsAboutTheBuildingForWhichItWasAsked) {
     Governor ada(tour);
     CityPlayer builder(tour);
+    const auto askAndTurnToAnother = [&](int tool, eng::Point place, eng::Point another) {
+        say(msg::Done); // behind which the question waits
+        builder.tap(place);
+        builder.useTool(tool);
+        builder.tap(another);
+        tour.answerBox(true);
+        tour.run(1);
+    };
+    const eng::Point laboratory = CityPlayer::lot(3), headquarters = CityPlayer::lot(4);
+    for (const eng::Point place : {laboratory, headquarters}) {
+        builder.upgrade(place);
+        tour.run(1);
+    }
+    askAndTurnToAnother(HUD::StopTool, laboratory, headquarters);
+    const City stopped = ada.capital();
+    ASSERT_EQ(stopped.tlist.size(), 1u);
+    EXPECT_EQ(stopped.tlist[0].tpara1, 10306);
+
     const eng::Point first = CityPlayer::lot(5), second = CityPlayer::lot(6); // dwellings
     const auto standsAt = [&](eng::Point place) {
         return std::ranges::count_if(ada.capital().blist, [=](const Building& building) {
             return building.bpx == int(place.x) && building.bpy == int(place.y);
         });
     };
-    say(msg::Done); // behind which the question waits
-    builder.tap(first);
-    builder.useTool(HUD::DemolishTool);
-    builder.tap(second);
-    tour.answerBox(true);
-    tour.run(1);
+    askAndTurnToAnother(HUD::DemolishTool, first, second);
     EXPECT_EQ(standsAt(first), 0);
     EXPECT_EQ(standsAt(second), 1);
 }
