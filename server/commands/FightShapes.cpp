@@ -67,6 +67,7 @@ Json::Value openingShape(const Fight& fight, int64_t now) {
     out["stime"] = Json::Int64(fight.due - TurnAsTheGameCounts * (fight.battle.turn + 1));
     out["acid"] = Json::Int64(fight.acid);
     out["dcid"] = Json::Int64(fight.dcid);
+    out["solo"] = fight.solo;
     return out;
 }
 

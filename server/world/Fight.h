@@ -27,6 +27,7 @@ struct Fight {
 
     int64_t fid = 0, troop = 0;
     int64_t attacker = 0, defender = 0; // players, 0 for nobody
+    bool solo = false;                  // one of them is a commander of the world's own, who gives no orders
     std::string aname{}, dname{};
     int64_t acid = 0, dcid = 0; // their cities
     std::string acn{}, dcn{};
@@ -43,12 +44,12 @@ struct Fight {
     bool lost() const { return !battle.anyLeft(true); }
     // Else a turn ends as soon as its only commander says so.
     bool hasTwoCommanders() const {
-        return attacker && defender && battle.anyToCommand(true) && battle.anyToCommand(false);
+        return attacker && defender && !solo && battle.anyToCommand(true) && battle.anyToCommand(false);
     }
     // The game calls it a draw as soon as the last turn would begin.
     bool over() const { return won() || lost() || battle.turn + 1 >= fight::LastTurn; }
     std::vector<ReportArmyInfo> startLine() const; // armies and counts
-    FIELDS(fid, troop, attacker, defender, aname, dname, acid, dcid, acn, dcn, attackingOfficers,
+    FIELDS(fid, troop, attacker, defender, solo, aname, dname, acid, dcid, acn, dcn, attackingOfficers,
            defendingOfficers, defence, map, cell, quest, btype, weather, stime, due, battle, officers, turns)
 };
 

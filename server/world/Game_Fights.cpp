@@ -99,6 +99,7 @@ void Game::openFight(Troop& troop) {
                 .officers = fightOfficers(attacker, troop.officers, true)};
     if (standing.player) {
         fight.defender = standing.player->id;
+        fight.solo = attacker.standIn || standing.player->standIn;
         for (const Json::Value& officer : fightOfficers(*standing.player, standing.officers, false))
             fight.officers.append(officer);
         tell(*standing.player, Notice::NewIntelligence);

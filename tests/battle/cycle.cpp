@@ -134,6 +134,13 @@ TEST_F(ServerBattle, ATurnIsEndedByItsOnlyCommander) {
     EXPECT_EQ(player.battle().turn, 2) << "a city's defences need nobody's orders";
 }
 
+TEST_F(ServerBattle, TheWorldsOwnCommandersKeepNobodyWaiting) {
+    tour.server.with([](Game& game) { game.newPlayer("Bob", 2).standIn = true; });
+    begin();
+    player.endTurn();
+    EXPECT_EQ(player.battle().turn, 2);
+}
+
 TEST_F(ServerBattle, CanBeLeftWhenItsEndForDiamondsIsNeverAnswered) {
     begin();
     tour.server.with("Ada", [](Game&, Player& ada) { ada.umoney = 5000; });

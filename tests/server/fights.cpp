@@ -53,6 +53,18 @@ struct Siege : testing::Test {
     Json::Value fight;
 };
 
+TEST_F(Siege, a_turn_ends_at_once_when_the_other_side_is_one_of_the_worlds_own_commanders) {
+    server.with("Bob", [](Game&, Player& defender) { defender.standIn = true; });
+    begin();
+    const Json::Value opening = adaFights.get(cmd::OpenFight, fight);
+    EXPECT_TRUE(fight::readOpening(opening, 0)->solo);
+    Json::Value orders = fight;
+    orders["st"] = true;
+    adaFights.send(cmd::FinishFightStep, orders);
+    adaFights.get(cmd::OpenFight, fight); // the orders have arrived before
+    server.with([](Game& game) { EXPECT_EQ(game.world.fights.begin()->second.battle.turn, 1); });
+}
+
 TEST_F(Siege, both_hear_the_turns_of_the_games_own_rules_and_the_replay_repeats_them) {
     begin([](Player& attacker) { attacker.techs = {20301, 20302}; });
     const Json::Value opening = adaFights.get(cmd::OpenFight, fight);

@@ -41,6 +41,7 @@ public:
     int gridType = 2;
 
     int64_t attackerId = 0, defenderId = 0; // players, 0 for nobody
+    bool solo = false;                      // only one of them gives orders
     int64_t attackerCityId = 0, defenderCityId = 0;
     std::string attackerName = "--", defenderName;
     std::string attackerCityName, defenderCityName;

@@ -151,6 +151,7 @@ std::shared_ptr<FightReport> readOpening(JsonView body, int64_t clockAhead) {
     report->endTime = seconds(body["ctime"]) + clockAhead;
     readFight(body, *report);
     readCities(body, *report);
+    report->solo = body["solo"].flag();
     report->startSlots = readSlots(body["iaslot"], body["inslot"]);
     report->resultSlots = readLine(body);
     report->parseCarryRelation();

@@ -99,6 +99,7 @@ protected:
     t_side side = t_side::Attacker; // the player's
     bool withDefences = false;
     int64_t attackerId = 0, defenderId = 0; // players, 0 for nobody
+    bool solo = false;                      // only one of them gives orders
     int weather = 0;
 
     // Seconds of the wall clock.
@@ -113,7 +114,8 @@ private:
     bool betweenPlayers() const { return attackerId && defenderId; }
     // Who waits for nobody's orders may end a turn early.
     bool hasTwoCommanders() const {
-        return betweenPlayers() && line.anyToCommand(t_side::Attacker) && line.anyToCommand(t_side::Defender);
+        return betweenPlayers() && !solo && line.anyToCommand(t_side::Attacker) &&
+               line.anyToCommand(t_side::Defender);
     }
     void takeTimes(const FightReport& opening);
     void fillLine(const std::vector<ReportArmyInfo>& now, const std::vector<ReportArmyInfo>& start);

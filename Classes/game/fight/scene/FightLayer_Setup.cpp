@@ -107,6 +107,7 @@ void FightLayer::takeSides(const FightReport& opening) {
     withDefences = opening.battleType & FightReport::Siege;
     attackerId = opening.attackerId;
     defenderId = opening.defenderId;
+    solo = opening.solo;
     weather = opening.weather;
     line.distance = opening.distance;
     panel.top.attacker.label.text(opening.attackerName);
