@@ -34,7 +34,8 @@ struct Turmoil {
     auto& any(auto& all) { return *std::next(std::begin(all), roll(int(std::size(all)))); }
 
     void order(Player& player, int32_t command, const Json::Value& body) {
-        Caller caller{.players = {{Channel::Game, player.id}}, .clockTold = true};
+        Caller caller;
+        caller.players[Channel::Game] = player.id;
         perform(game, caller, command, body);
         last = player.unick + " " + std::to_string(command) + " " + writeJson(body);
     }
@@ -129,17 +130,17 @@ struct Turmoil {
             EXPECT_EQ(std::pair(below.owner, below.city), std::pair(city.owner, id))
                 << "two cities on a cell";
             for (int64_t post : {city.mayorid, city.mofficer, city.wofficer, city.rofficer})
-                if (post) EXPECT_EQ(game.player(city.owner)->officer(post)->cityid, id);
+                EXPECT_TRUE(!post || game.player(city.owner)->officer(post)->cityid == id);
         }
         for (const auto& [key, land] : world.lands) {
-            if (land.owner) EXPECT_EQ(world.cities.at(land.city).owner, land.owner);
-            if (land.troop) EXPECT_EQ(world.troops.at(land.troop).cell, land.cell);
+            EXPECT_TRUE(!land.owner || world.cities.at(land.city).owner == land.owner);
+            EXPECT_TRUE(!land.troop || world.troops.at(land.troop).cell == land.cell);
         }
         std::set<int64_t> leaders;
         for (const auto& [id, troop] : world.troops) {
             EXPECT_EQ(world.cities.at(troop.cid).owner, troop.player);
             for (int64_t officer : troop.officers)
-                if (officer) EXPECT_TRUE(leaders.insert(officer).second) << "leads two troops";
+                EXPECT_TRUE(!officer || leaders.insert(officer).second) << "leads two troops";
         }
         for (const auto& [id, player] : world.players)
             for (const Officer& officer : player.officers) {
