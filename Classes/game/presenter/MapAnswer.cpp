@@ -82,8 +82,16 @@ void readCity(JsonView row, UserGrid& grid) {
     self().fixSelfCityList(grid.cityId, grid.ownerId);
 }
 
+// What was his on a cell that is another's now.
+void forgetFormerOwner(UserGrid& grid, int64_t former) {
+    if (former == grid.ownerId) return;
+    grid.abandoned = false;
+    if (former == self().getPlayerID()) setIcon(grid.id, CampIcon, false);
+}
+
 void readGrid(JsonView row, UserGrid& grid, const Owners* owners) {
     const int type = row["gt"].integer();
+    const int64_t former = grid.ownerId;
     if (hub().map) wipeLostCity(*hub().map, grid, type);
     grid.time = bounded(row["gut"]);
     grid.troopId = row["troopid"].big();
@@ -97,7 +105,12 @@ void readGrid(JsonView row, UserGrid& grid, const Owners* owners) {
         grid.ownerId = owner->second.id;
         grid.ownerName = owner->second.name;
         grid.colour = owner->second.colour;
+    } else if (!grid.belong) { // nobody's again
+        grid.ownerId = 0;
+        grid.ownerName.clear();
+        grid.colour = colour::Nobody;
     }
+    forgetFormerOwner(grid, former);
     grid.type = type;
     if (row.has("cd")) grid.policy = row["cd"].integer();
     const GridGround ground = dataCalls.mapCell(grid.id);
