@@ -68,8 +68,8 @@ void deal(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
         return;
     }
     store().DelTradeByID(body["tid"].big());
-    const int64_t now = eng::clk::sec();
-    game.RefreshTradeLog((now - threeDays) * 1000, now * 1000);
+    const int64_t now = serverSeconds();
+    game.RefreshTradeLog((now - threeDays) * 1000, (now + 10) * 1000); // this deal, too
 }
 
 void newOffer(LoginPresenter& game, const BaseResponse& answer, JsonView) {
