@@ -215,6 +215,24 @@ TEST_F(Lists, FollowATroopFromItsMarchIntoBattleByThemselves) {
     EXPECT_EQ(texts(Theatre::row(0), {3, 6}), "Battle|Plunder");
 }
 
+TEST_F(Lists, KnowWithTheNewsWhoHasComeHome) {
+    const auto away = [] {
+        return std::ranges::count_if(currentCity()->officerIdList, [](int64_t id) {
+            return store().GetUserOfficerByID(id)->state != UserOfficer::Idle;
+        });
+    };
+    const int64_t troop = theatre.send({Troop::Withdraw, theatre.home});
+    EXPECT_EQ(away(), 1);
+    tour.server.with("Ada", [=](server::Game& game, server::Player& ada) {
+        game.world.troops.at(troop).tftime = game.now();
+        game.advance(game.now());
+        game.tellTime(ada);
+    });
+    tour.run(1);
+    EXPECT_EQ(away(), 0);
+    EXPECT_TRUE(self().troopIdList.empty());
+}
+
 TEST_F(Lists, AskALateServerEveryElevenSeconds) {
     theatre.send({.errand = Troop::Rob, .target = theatre.wildLand(0), .seconds = 600});
     theatre.openMenu(Theatre::Troops);

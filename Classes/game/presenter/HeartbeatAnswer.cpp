@@ -35,7 +35,8 @@ static void cityLost(LoginPresenter& game, int64_t id) {
 // Troops have come home or were robbed, or somebody has declared war: all of these may be others now.
 static void reportsCame(LoginPresenter& game) {
     refreshIntelligence();
-    refreshCity(game, CityState | Armies | WildLands | CityList | PlayerTimers, then::CityAndTroops);
+    refreshCity(game, CityState | CityOfficers | Armies | WildLands | Troops | CityList | PlayerTimers,
+                then::CityAndTroops);
     for (const _citydata& own : self().cityList)
         if (own.id != currentCityId()) game.RefreshData(CityState | Armies, own.id, then::Nothing, 0);
 }

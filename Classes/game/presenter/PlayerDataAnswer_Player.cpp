@@ -96,12 +96,11 @@ void readWildLands(JsonView list) {
 void readTroops(JsonView list) {
     self().troopIdList.clear();
     if (!list.isArray()) return;
-    UserCity* city = store().GetCurrentCity();
-    if (city) city->troopIdList.clear();
+    for (const auto& [id, city] : store().GetCityMap()) city->troopIdList.clear();
     for (JsonView row : objects(list)) {
         auto troop = readTroop(row);
         const int64_t id = troop->id;
-        if (city && troop->cityId == city->id) city->troopIdList.push_back(id);
+        if (UserCity* home = store().GetUserCityByID(troop->cityId)) home->troopIdList.push_back(id);
         self().troopIdList.push_back(id);
         store().InsertUserTroopByID(id, std::move(troop));
     }
