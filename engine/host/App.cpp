@@ -179,6 +179,9 @@ void Window::take(const SDL_Event& e) {
         if (e.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) screen.resized();
         if (e.window.event == SDL_WINDOWEVENT_MINIMIZED) background(true);
         if (e.window.event == SDL_WINDOWEVENT_RESTORED) background(false);
+        if (e.window.event == SDL_WINDOWEVENT_MAXIMIZED) background(false); // as it was before
+        if (e.window.event == SDL_WINDOWEVENT_FOCUS_LOST && std::exchange(held, false))
+            input::finger(Cancelled, 0, input::lastPlace(0)); // the button's release goes elsewhere
     }
 }
 

@@ -31,18 +31,22 @@ public:
 
     float step(float dt) override {
         auto* view = static_cast<ScrollView*>(target);
-        if (passed == 0) from = view->gone;
+        if (passed == 0) {
+            from = view->gone;
+            springsBack = from != view->inside(from);
+        }
         passed += dt;
         float part = std::min(passed / seconds, 1.f);
         if (slowDown) part = 1 - (1 - part) * (1 - part) * (1 - part);
-        view->go(part == 1 ? to : from + (to - from) * part, byPlayer);
+        const Point end = view->inside(to), next = part == 1 ? end : from + (end - from) * part;
+        view->go(springsBack ? next : view->inside(next), byPlayer); // the area may have shrunk meanwhile
         return passed >= seconds ? passed - seconds : Running;
     }
 
 private:
     Point from, to;
     float seconds, passed = 0;
-    bool slowDown, byPlayer;
+    bool slowDown, byPlayer, springsBack = false;
 };
 
 ScrollView::ScrollView() {
@@ -149,6 +153,7 @@ void ScrollView::grab() {
 }
 
 void ScrollView::drag(Point by) {
+    stop(glideTag); // begun under the finger, by the program or by another finger's release
     if (way == Vertical) by.x = 0;
     if (way == Horizontal) by.y = 0;
     double now = movedAt;

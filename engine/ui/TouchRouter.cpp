@@ -119,7 +119,8 @@ void end(Touch& touch, bool lifted) {
     if (finger.scroll) return finger.scroll->release();
     Standing now = standing(finger.widget);
     Point at = toDesign(touch.at);
-    bool good = lifted && !finger.overtaken && now == Standing::Shown && finger.widget->Widget::hit(at);
+    bool good = lifted && !finger.overtaken && now == Standing::Shown && finger.widget->touchable() &&
+                finger.widget->Widget::hit(at);
     for (auto& [id, other] : fingers) other.overtaken |= good;
     eachScroll(finger.widget, [](ScrollView* scroll) { return scroll->release(), false; });
     if (now != Standing::Gone) finger.widget->deliver(good ? Ended : Cancelled, at);

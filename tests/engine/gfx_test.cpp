@@ -218,7 +218,15 @@ TEST_F(Drawing, AllComesBackAfterALostContext) {
     EXPECT_EQ(glGetError(), unsigned(GL_NO_ERROR));
 }
 
-// The program's own loop, which hears of it from SDL.
+// The program's own loop, which hears of all from SDL.
+static int play(App& game) {
+    const Scratch home;
+    std::string words[] = {"qv7", "--headless", "--package", packageFolder(), "--writable", home.path};
+    std::vector<char*> options;
+    for (std::string& word : words) options.push_back(word.data());
+    return runApp(&game, int(options.size()), options.data());
+}
+
 TEST(Window, GoesOnInANewContext) {
     struct Game : App {
         unsigned mark = 0;
@@ -243,13 +251,52 @@ TEST(Window, GoesOnInANewContext) {
             Stage::end();
         }
     } game;
-    const Scratch home;
-    std::string words[] = {"qv7", "--headless", "--package", packageFolder(), "--writable", home.path};
-    std::vector<char*> options;
-    for (std::string& word : words) options.push_back(word.data());
-    EXPECT_EQ(runApp(&game, int(options.size()), options.data()), 0);
+    EXPECT_EQ(play(game), 0);
     EXPECT_FALSE(game.markSeen);
     EXPECT_EQ((Color{game.seen[0], game.seen[1], game.seen[2]}), Sand);
+}
+
+// A mouse button that is released over another window tells this one nothing.
+TEST(Window, LetsGoWhenItLosesTheFocusAndComesBackInAnySize) {
+    struct Game : App {
+        std::string heard;
+        int frames = 0;
+
+        bool launched() override {
+            Stage::run(make<Scene>());
+            auto* ui = make<UiLayer>();
+            Stage::scene()->addChild(ui);
+            auto* button = make<Button>();
+            button->setSize({4000, 4000});
+            button->onTouch([this](Widget*, int event) { heard += std::to_string(event); });
+            ui->addWidget(button);
+            Stage::beforeDraw([this] { frame(); });
+            return true;
+        }
+        void toBackground() override { heard += "away "; }
+        void toForeground() override { heard += "back"; }
+        static void push(Uint32 type, int windowEvent = 0) {
+            SDL_Event event{.type = type};
+            if (type == SDL_WINDOWEVENT) event.window.event = Uint8(windowEvent);
+            if (type == SDL_MOUSEBUTTONDOWN || type == SDL_MOUSEBUTTONUP)
+                event.button.button = SDL_BUTTON_LEFT;
+            SDL_PushEvent(&event);
+        }
+        void frame() {
+            switch (++frames) {
+            case 1: return push(SDL_MOUSEBUTTONDOWN);
+            case 2: return push(SDL_WINDOWEVENT, SDL_WINDOWEVENT_FOCUS_LOST);
+            case 3: return push(SDL_MOUSEMOTION);
+            case 4: return push(SDL_MOUSEBUTTONDOWN);
+            case 5: return push(SDL_MOUSEBUTTONUP);
+            case 6: heard += " "; return push(SDL_WINDOWEVENT, SDL_WINDOWEVENT_MINIMIZED);
+            case 7: return push(SDL_WINDOWEVENT, SDL_WINDOWEVENT_MAXIMIZED);
+            case 9: Stage::end();
+            }
+        }
+    } game;
+    EXPECT_EQ(play(game), 0);
+    EXPECT_EQ(game.heard, "0302 away back");
 }
 
 TEST_F(Drawing, AnOutlineMadeBeforeAFrameLeavesItToTheScreen) {

@@ -61,6 +61,12 @@ TEST(Touch, EndsOrIsCancelled) {
     stage.finger(Ended, {150, 150});
     EXPECT_EQ(heard.take(), "0 3");
     button->setVisible(true);
+    stage.finger(Began, {150, 150});
+    button->setUsable(false); // an answer of the server took away what it costs
+    stage.finger(Ended, {150, 150});
+    EXPECT_EQ(heard.take(), "0 3");
+    EXPECT_EQ(button->look(), Button::Off);
+    button->setUsable(true);
 
     // The button looks normal again before its handler, which may choose another look.
     button->onTouch([](Widget* sender, int event) {
@@ -126,6 +132,34 @@ TEST(Touch, ADragOnARowScrolls) {
     stage.tap({100, 250});
     EXPECT_EQ(row.take(), "");
     clk::real();
+}
+
+// Rows may go while the list still runs on from a throw, and the finger is stronger than what moves it.
+TEST(ScrollView, GlidesNoFurtherThanItsRowsAndNotAgainstTheFinger) {
+    UiStage stage;
+    auto* list = place<ScrollView>(stage.ui, {0, 0}, {300, 200});
+    for (bool upwards : {false, true}) {
+        list->setInnerSize({300, 2000});
+        upwards ? list->toBottom() : list->toTop();
+        upwards ? list->toTop(0.6f) : list->toBottom(0.6f);
+        stage.step(5);
+        list->setInnerSize({300, 300});
+        for (int frame = 0; frame < 40; ++frame) {
+            stage.step();
+            EXPECT_EQ(std::clamp(list->innerPos().y, -100.f, 0.f), list->innerPos().y) << frame;
+        }
+        EXPECT_EQ(list->innerPos().y, upwards ? -100 : 0);
+    }
+
+    list->setInnerSize({300, 2000});
+    list->toTop();
+    stage.finger(Began, {100, 50});
+    stage.finger(Moved, {100, 100});
+    list->toBottom(0.3f);
+    stage.finger(Moved, {100, 110});
+    const float place = list->innerPos().y;
+    stage.step(30);
+    EXPECT_EQ(list->innerPos().y, place);
 }
 
 TEST(Touch, TheWheelScrollsTheListUnderThePointer) {
