@@ -105,7 +105,7 @@ void readGrid(JsonView row, UserGrid& grid, const Owners* owners) {
         grid.ownerId = owner->second.id;
         grid.ownerName = owner->second.name;
         grid.colour = owner->second.colour;
-    } else if (!grid.belong) { // nobody's again
+    } else if (!grid.belong && !ground::isCity(type)) { // nobody's again
         grid.ownerId = 0;
         grid.ownerName.clear();
         grid.colour = colour::Nobody;
