@@ -302,11 +302,23 @@ TEST_F(Lists, FetchTheHistoryPageByPageAndOnlyIntoItsTab) {
     EXPECT_EQ(theatre.rowCount(), 15);
 
     theatre.tellNews();
-    EXPECT_EQ(theatre.rowCount(), 21) << "a new list doesn't leave the tab empty";
+    EXPECT_EQ(theatre.rowCount(), 7) << "of the first page; a new list doesn't leave the tab empty";
     tour.tap(menu + "1/400");
     tour.rig->at(menu + "1/300")->deliver(eng::Ended, {});
     theatre.waitForAnswers();
     EXPECT_EQ(theatre.rowCount(), 0) << "the history came late";
+}
+
+TEST_F(Lists, StayNarrowedToWhatThePlayerChoseWhenNewsCome) {
+    theatre.send({Troop::Spy, theatre.bobsCity});
+    theatre.openMenu(Theatre::Enemy);
+    EXPECT_EQ(theatre.rowCount(), 0);
+    tour.tap(menu + "1/600/1");
+    EXPECT_EQ(theatre.rowCount(), 1);
+    theatre.tellNews();
+    EXPECT_EQ(theatre.rowCount(), 1) << "his own march";
+    theatre.openMenu(Theatre::Enemy);
+    EXPECT_EQ(theatre.rowCount(), 0) << "the tab begins anew";
 }
 
 TEST_F(Lists, AnswerTheButtonsThatThisLayoutLacks) {

@@ -52,7 +52,7 @@ void IntelligenceSystem::DoRefreshList() {
     if (isActive()) {
         hideSmallMask();
         if (tab == ArmyTab) DoloadArmyStatusShow();
-        if (tab == EnemyTab) DoloadEnemyStatusShow();
+        if (tab == EnemyTab) FilterListByType(listedKinds, false);
         if (tab == HistoryTab)
             hub().DoGetFightResultList(0, then::Nothing); // its entries went with the old list
     }

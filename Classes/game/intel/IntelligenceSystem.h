@@ -200,6 +200,7 @@ private:
 
     CU_IntelligenceSystem view;
     Tab tab = ArmyTab;
+    uint32_t listedKinds = 0;                 // of the open tab, as the player has narrowed it
     std::optional<UserIntelligence> selected; // whose page is open
     std::list<int64_t> checked;               // the last ticked first
 

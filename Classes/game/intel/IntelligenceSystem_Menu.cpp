@@ -158,6 +158,7 @@ void IntelligenceSystem::DoloadEnemyStatusShow() { FilterListByType(Threats, fal
 void IntelligenceSystem::LoadEventHistoryMenu() {
     ReleaseIntelListItems();
     view.menu.rows.rewind();
+    listedKinds = History;
     if (inTutorial) { // no server knows its report
         DoLoadEventHistoryDataShow();
         return guideOnTo(view.menu.firstRow());
@@ -181,11 +182,12 @@ void IntelligenceSystem::askForHistory() {
 }
 
 void IntelligenceSystem::DoLoadEventHistoryDataShow() {
-    if (isActive() && tab == HistoryTab) FilterListByType(History, true);
+    if (isActive() && tab == HistoryTab) FilterListByType(listedKinds, true);
 }
 
 void IntelligenceSystem::FilterListByType(uint32_t mask, bool newestFirst) {
     constexpr size_t MostRows = 3000;
+    listedKinds = mask;
     std::vector<const UserIntelligence*> passing;
     for (const auto& [id, entry] : store().GetIntelMap())
         if (mask & bitOf(entry->kind)) passing.push_back(entry.get());
