@@ -706,6 +706,25 @@ TEST_F(Map, a_war_is_declared_and_begins_and_a_city_is_taken) {
     tour.until([&] { return !city(ada.strangers).tlist.empty(); }, "she builds there");
 }
 
+TEST_F(Map, a_new_city_is_on_the_small_map_before_the_view_moves_again) {
+    Front ada(tour, [](Front&, Game&) {});
+    const auto dot = [&] { // eight cells above the middle
+        const eng::Color at = tour.rig->pixel({1550, 1080 - 260 - 1.7f * 16});
+        return std::max({at.r, at.g, at.b});
+    };
+    tour.goToMap();
+    const auto middle = hub().map->m_ptViewCentre;
+    const int cell = cellAt(int(middle.x) + 8, int(middle.y) + 8);
+    tour.run(2);
+    EXPECT_LT(dot(), 180);
+    tour.server.with([=](Game& game) {
+        game.found(*game.playerNamed("Dee"), Front::Europe, cell, 411, server::City::Town, "Den");
+    });
+    hub().map->ProcRefreshMapEvent({}); // as at the end of a drag or a battle
+    tour.run(2);
+    EXPECT_GE(dot(), 180);
+}
+
 TEST_F(Map, a_city_that_falls_elsewhere_is_named_and_no_longer_counted) {
     const int lowick = 4 + 3 * MapWidth;
     Front ada(tour, [&](Front& front, Game& game) {

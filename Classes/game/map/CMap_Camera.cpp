@@ -163,7 +163,9 @@ void CMap::askServer() {
     const int x = int(m_ptViewCentre.x), y = int(m_ptViewCentre.y);
     hub().DoRefreshMapInfo(QV7UserDataSys::GetInstance()->GetSelfInfo()->capitalRegion, x + y * m_nWidth,
                            range, false, 0);
-    if (hub().miniMap) hub().miniMap->RefreshView(x, y);
+    if (!hub().miniMap) return;
+    hub().miniMap->RefreshView(x, y);
+    hub().miniMap->rebuildAfterJump = false; // the answer brings more
 }
 
 // -- Jumps
@@ -178,7 +180,6 @@ void CMap::jumpTo(Point cell) {
 void CMap::MovotoTarget(int x, int y) {
     stopTracking();
     jumpTo({float(x), float(y)});
-    if (hub().miniMap) hub().miniMap->rebuildAfterJump = false;
     s_bMapMoved = true; // the finger that chose the place taps no cell
     s_fMoveLength = SteadyFinger;
 }

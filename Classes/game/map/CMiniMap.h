@@ -44,7 +44,7 @@ public:
 
     eng::Node* m_pNode = nullptr;
     bool m_bRefreshPending = false;
-    bool rebuildAfterJump = false; // true: the map answer that followed the last jump has come
+    bool rebuildAfterJump = false; // true: a map answer has come since the view last asked for one
 
 private:
     enum Dot { AllyCapital, WarCapital, Self, Ally, Enemy, Neutral, City, Mountain, Water, Dots };
