@@ -725,6 +725,20 @@ TEST_F(Map, a_new_city_is_on_the_small_map_before_the_view_moves_again) {
     EXPECT_GE(dot(), 180);
 }
 
+TEST_F(Map, a_troop_that_has_made_camp_is_on_the_map_without_a_touch) {
+    Front ada(tour);
+    tour.goToMap();
+    const int64_t troop = world([&](Game& game) {
+        Troop& guard = Front::camp(game, ada.home, ada.site, Troop::Dispatch, {{Rifles, 100}});
+        guard.tftime = game.now() + 30'000;
+        return guard.tid;
+    });
+    tour.run(21); // the regular news, while it is on its way and when it has arrived
+    tour.run(21);
+    EXPECT_EQ(world([&](Game& game) { return game.world.troops.at(troop).ts; }), Troop::Camping);
+    EXPECT_EQ(store().GetUserGridByID(ada.site)->troopId, troop);
+}
+
 TEST_F(Map, a_city_that_falls_elsewhere_is_named_and_no_longer_counted) {
     const int lowick = 4 + 3 * MapWidth;
     Front ada(tour, [&](Front& front, Game& game) {

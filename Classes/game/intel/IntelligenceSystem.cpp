@@ -58,15 +58,24 @@ void IntelligenceSystem::DoRefreshList() {
     }
     FightCommandCache::getInstance()->removeCacheExept(Util::GetFightIDs());
     if (hub().map) hub().map->RemoveAllFightIcon();
-    noteEndedFights();
+    noteEndedDeeds();
     if (ToolMenu* tools = ToolMenu::existing()) tools->followFight();
     RefreshDraggablePanel();
 }
 
-// Land may have changed hands, which the server doesn't tell unasked.
-void IntelligenceSystem::noteEndedFights() {
-    const std::vector<int64_t> before = std::exchange(knownFights, Util::GetFightIDs());
-    const auto goesOn = [this](int64_t fight) { return std::ranges::count(knownFights, fight) > 0; };
+// Battles, and marches that lead elsewhere than home.
+static std::vector<int64_t> deedsUnderWay() {
+    std::vector<int64_t> deeds;
+    for (const auto& [id, entry] : store().GetIntelMap())
+        if (entry->isFight() || (entry->isMarch() && !Util::IsBack(entry.get())))
+            deeds.push_back(entry->subjectId);
+    return deeds;
+}
+
+// Land may have changed hands or got a camp, which the server doesn't tell unasked.
+void IntelligenceSystem::noteEndedDeeds() {
+    const std::vector<int64_t> before = std::exchange(knownDeeds, deedsUnderWay());
+    const auto goesOn = [this](int64_t deed) { return std::ranges::count(knownDeeds, deed) > 0; };
     if (std::ranges::all_of(before, goesOn)) return;
     refreshCity(section::CityState | section::CityTimers | section::WildLands, then::CityAndTroops);
     if (hub().map) hub().map->ProcRefreshMapEvent({});

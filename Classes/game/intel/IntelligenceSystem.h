@@ -139,7 +139,7 @@ private:
 
     void askForList(int screen);
     void askForWantedList();
-    void noteEndedFights();
+    void noteEndedDeeds();
     bool refreshRowTimes(); // whether one has run out
     void silenceAlarms();
 
@@ -211,9 +211,9 @@ private:
     std::map<int64_t, bool> alarms; // by warning: whether it is still new to the player
     int ticks = 0;
     bool listWanted = false;
-    std::vector<int64_t> knownFights; // of the last list
-    int refreshCountdown = 0;         // seconds until a run-out clock may ask for the list again
-    bool refreshPending = false;      // it has asked
-    bool cameHome = false;            // a troop, to the current city
+    std::vector<int64_t> knownDeeds; // of the last list
+    int refreshCountdown = 0;        // seconds until a run-out clock may ask for the list again
+    bool refreshPending = false;     // it has asked
+    bool cameHome = false;           // a troop, to the current city
     bool inTutorial = false;
 };
