@@ -19,9 +19,10 @@ constexpr float scrollStart = 10; // a finger that went further than this scroll
 constexpr float wheelStep = 90;
 
 struct Finger {
-    Ptr<Widget> widget;     // null: dropped
-    Ptr<ScrollView> scroll; // once it scrolls
-    bool overtaken = false; // by the tap of another, which may have changed the screen
+    Ptr<Widget> widget;                  // null: dropped
+    Ptr<ScrollView> scroll;              // once it scrolls
+    bool overtaken = false;              // by the tap of another, which may have changed the screen
+    std::vector<Ptr<ScrollView>> held{}; // all that stopped under it, whatever becomes of the widget
 };
 std::map<int, Finger>& fingers = *new std::map<int, Finger>;
 
@@ -76,9 +77,13 @@ template<class F> void eachScroll(Node* from, F call) {
 void begin(Touch& touch, Widget* widget) {
     bool taken =
         std::any_of(fingers.begin(), fingers.end(), [&](auto& f) { return f.second.widget == widget; });
-    fingers[touch.id] = {taken ? nullptr : widget, nullptr};
+    Finger& finger = fingers[touch.id] = {taken ? nullptr : widget, nullptr};
     if (taken) return;
-    eachScroll(widget, [](ScrollView* scroll) { return scroll->grab(), false; });
+    eachScroll(widget, [&finger](ScrollView* scroll) {
+        scroll->grab();
+        finger.held.emplace_back(scroll);
+        return false;
+    });
     widget->deliver(Began, toDesign(touch.at));
 }
 
@@ -115,14 +120,14 @@ void move(Touch& touch) {
 void end(Touch& touch, bool lifted) {
     Finger finger = std::move(fingers[touch.id]);
     fingers.erase(touch.id);
-    if (!finger.widget) return;
-    if (finger.scroll) return finger.scroll->release();
-    Standing now = standing(finger.widget);
+    Standing now =
+        finger.scroll ? Standing::Gone : standing(finger.widget); // a scrolled widget has been told
     Point at = toDesign(touch.at);
     bool good = lifted && !finger.overtaken && now == Standing::Shown && finger.widget->touchable() &&
                 finger.widget->Widget::hit(at);
     for (auto& [id, other] : fingers) other.overtaken |= good;
-    eachScroll(finger.widget, [](ScrollView* scroll) { return scroll->release(), false; });
+    for (ScrollView* scroll : finger.held)
+        if (standing(scroll) != Standing::Gone) scroll->release();
     if (now != Standing::Gone) finger.widget->deliver(good ? Ended : Cancelled, at);
 }
 

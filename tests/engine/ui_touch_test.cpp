@@ -162,6 +162,31 @@ TEST(ScrollView, GlidesNoFurtherThanItsRowsAndNotAgainstTheFinger) {
     EXPECT_EQ(list->innerPos().y, place);
 }
 
+// A finger stops every list around its widget, and scrolls one of them at most.
+TEST(ScrollView, SpringsBackAfterAnyFingerThatStoppedIt) {
+    for (bool rowGoes : {false, true}) {
+        UiStage stage;
+        auto* list = place<ScrollView>(stage.ui, {0, 0}, {300, 200});
+        list->setInnerSize({300, 1000});
+        list->setBounce(true);
+        auto* strip = place<ScrollView>(list, {0, 800}, {300, 200});
+        strip->setDir(ScrollView::Horizontal);
+        strip->setInnerSize({900, 200});
+        auto* row = place<Layout>(strip, {0, 0}, {900, 200});
+        stage.finger(Began, {100, 150});
+        stage.finger(Moved, {100, 50});
+        stage.finger(Ended, {100, 50});
+        stage.step(3);
+        stage.finger(Began, {100, 50});
+        EXPECT_LT(list->innerPos().y, -800);
+        if (rowGoes) row->detach();
+        stage.finger(Moved, {50, 50});
+        stage.finger(Ended, {50, 50});
+        stage.step(30);
+        EXPECT_EQ(list->innerPos().y, -800) << rowGoes;
+    }
+}
+
 TEST(Touch, TheWheelScrollsTheListUnderThePointer) {
     UiStage stage;
     Heard row;
