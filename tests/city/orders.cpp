@@ -25,6 +25,9 @@ using testing::ElementsAre;
 
 namespace {
 
+const std::string Factory = "ui_armsfactory:31000/", Wall = "ui_wall:31000/", Cities = "ui_menu:38000/",
+                  Transport = Cities + "5000/1000/";
+
 class Orders : public testing::Test {
 protected:
     void TearDown() override {
@@ -46,6 +49,12 @@ protected:
         ada.tap(page + "2000/" + std::to_string(unit) + "/1");
         tour.enterNumber(page + "20000/6", count);
     }
+    void openTransport(Governor& ada) { // to the first of her other cities
+        ada.tap("ui_hud:1020");
+        tour.tap(Cities + "38216");
+        tour.tap(Transport + "100");
+        ada.tap(Transport + "100/1000/0");
+    }
 
     Tour tour{{.home = "", .pictures = "", .speed = 1}};
 };
@@ -56,8 +65,6 @@ std::vector<int64_t> priceShown(Governor& ada, const std::string& page) {
     price.push_back(0);
     return price;
 }
-
-const std::string Factory = "ui_armsfactory:31000/", Wall = "ui_wall:31000/";
 
 } // namespace
 
@@ -468,22 +475,18 @@ TEST_F(Orders, GoodsGoFromTheCapitalToAnotherCity) {
     Governor ada(tour, [&](Game& game, Player& player, City&) {
         second = Governor::addCity(game, player, "Second", 3).cityid;
     });
-    const std::string panel = "ui_menu:38000/", page = panel + "5000/1000/";
-    ada.tap("ui_hud:1020");
-    tour.tap(panel + "38216");
-    tour.tap(page + "100");
-    ada.tap(page + "100/1000/0");
-    tour.slide(page + "30003", 33);
-    tour.enterNumber(page + "40004", 777);
-    EXPECT_EQ(ada.number(page + "20003"), 29700);
+    openTransport(ada);
+    tour.slide(Transport + "30003", 33);
+    tour.enterNumber(Transport + "40004", 777);
+    EXPECT_EQ(ada.number(Transport + "20003"), 29700);
     const City before = ada.capital();
-    ada.tap(panel + "200");
+    ada.tap(Cities + "200");
     EXPECT_THAT(spent(before, ada.capital()), ElementsAre(0, 0, 29700, 777, 0));
-    EXPECT_EQ(ada.number(page + "10003"), 60300);
+    EXPECT_EQ(ada.number(Transport + "10003"), 60300);
 
-    tour.tap(panel + "38215");
-    tour.tap(panel + "5000/525/1");
-    ada.tap(panel + "5000/525/1/60/64");
+    tour.tap(Cities + "38215");
+    tour.tap(Cities + "5000/525/1");
+    ada.tap(Cities + "5000/525/1/60/64");
     EXPECT_EQ(HUD::getInstance()->currentCity, second);
     EXPECT_GE(currentCity()->oil, 29700);
 }
@@ -491,17 +494,13 @@ TEST_F(Orders, GoodsGoFromTheCapitalToAnotherCity) {
 TEST_F(Orders, ATroopThatComesHomeLeavesTheTransportAsItIs) {
     Governor ada(tour,
                  [](Game& game, Player& player, City&) { Governor::addCity(game, player, "Second", 3); });
-    const std::string panel = "ui_menu:38000/", page = panel + "5000/1000/";
-    ada.tap("ui_hud:1020");
-    tour.tap(panel + "38216");
-    tour.tap(page + "100");
-    ada.tap(page + "100/1000/0");
-    tour.slide(page + "30003", 33);
+    openTransport(ada);
+    tour.slide(Transport + "30003", 33);
     refreshCity(section::CityState | section::CityOfficers | section::Armies, then::CityInfo);
     tour.run(1);
-    EXPECT_EQ(ada.number(page + "20003"), 29700);
+    EXPECT_EQ(ada.number(Transport + "20003"), 29700);
     const City before = ada.capital();
-    ada.tap(panel + "200");
+    ada.tap(Cities + "200");
     EXPECT_THAT(spent(before, ada.capital()), ElementsAre(0, 0, 29700, 0, 0));
 }
 
@@ -540,25 +539,25 @@ TEST_F(Orders, AQuestionIsAboutTheBuildingForWhichItWasAsked) {
 TEST_F(Orders, NoOtherCityIsChosenWhileGoodsAreOnTheirWay) {
     Governor ada(tour,
                  [](Game& game, Player& player, City&) { Governor::addCity(game, player, "Second", 3); });
-    const std::string panel = "ui_menu:38000/", page = panel + "5000/1000/", city = page + "100/1000/0";
+    const std::string city = Transport + "100/1000/0";
     ada.tap("ui_hud:1020");
-    tour.tap(panel + "38216");
-    tour.tap(panel + "200");
+    tour.tap(Cities + "38216");
+    tour.tap(Cities + "200");
     EXPECT_TRUE(UI_Warning::getInstance()->isShowing(msg::ChooseCity));
     tour.run(3.5);
-    tour.tap(page + "100");
+    tour.tap(Transport + "100");
     ada.tap(city);
-    tour.slide(page + "30001", 50);
+    tour.slide(Transport + "30001", 50);
     ada.atServer([](Game&, Player&, City& capital) { capital.stock.crop = 0; });
 
     tour.expect("\"invalidcid\":97");
-    tour.at(page + "100")->deliver(eng::Ended, {});
-    tour.at(panel + "200")->deliver(eng::Ended, {});
+    tour.at(Transport + "100")->deliver(eng::Ended, {});
+    tour.at(Cities + "200")->deliver(eng::Ended, {});
     EXPECT_FALSE(tour.rig->tap(tour.at(city)));
     tour.run(4);
-    EXPECT_FALSE(tour.shows(page + "30001")) << "after a refusal, until a city is chosen";
+    EXPECT_FALSE(tour.shows(Transport + "30001")) << "after a refusal, until a city is chosen";
     ada.tap(city);
-    EXPECT_TRUE(tour.shows(page + "30001"));
+    EXPECT_TRUE(tour.shows(Transport + "30001"));
 }
 
 TEST_F(Orders, LongListsGrowOrStop) {
@@ -580,7 +579,7 @@ TEST_F(Orders, LongListsGrowOrStop) {
     EXPECT_EQ(rowsOf("ui_jiaoyihang:85/83/68/", 100), 501);
     ada.leave();
     ada.tap("ui_hud:1020");
-    EXPECT_EQ(rowsOf("ui_menu:38000/5000/525/", 0), 20);
+    EXPECT_EQ(rowsOf(Cities + "5000/525/", 0), 20);
     ada.leave();
     ada.enter(HUD::Government);
     ada.tap("ui_shizheng_0:70000");
