@@ -179,15 +179,16 @@ void Server::accept() {
     });
 }
 
-// A line that breaks without a goodbye stays open for good. The one that was silent longest goes, and first
-// those by which nobody is logged in.
+// A line that breaks without a goodbye stays open for good: the one that was silent longest goes. Those by
+// which nobody is logged in, as a newcomer's at first, may be some; a crowd of them makes room among itself.
 void Server::makeRoom() {
-    constexpr size_t Most = 200;
-    const auto use = [](const auto& session) {
-        return std::pair(!session->caller.players.empty(), session->heard);
-    };
-    if (sessions.size() <= Most) return;
-    const auto quietest = *std::ranges::min_element(sessions, {}, use);
+    constexpr ptrdiff_t Most = 200, MostStrangers = 50;
+    if (std::ssize(sessions) <= Most) return;
+    const auto isStranger = [](const auto& session) { return session->caller.players.empty(); };
+    const bool isCrowd = std::ranges::count_if(sessions, isStranger) > MostStrangers;
+    const auto quietest = *std::ranges::min_element(sessions, {}, [&](const auto& session) {
+        return std::pair(isCrowd && !isStranger(session), session->heard);
+    });
     quietest->close();
 }
 

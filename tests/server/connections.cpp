@@ -137,6 +137,26 @@ TEST(Connections, silent_lines_make_room_for_those_who_play) {
     EXPECT_EQ(back.get(cmd::Login, player.known)["PLAYER_ID"].asInt64(), player.player);
 }
 
+// They may have played until the moment before.
+TEST(Connections, lines_that_broke_after_the_log_in_shut_nobody_out) {
+    LocalServer server;
+    Client player(server);
+    player.enter("Tester");
+    std::deque<Client> broken, strangers;
+    for (int i = 0; i < 250; ++i) {
+        broken.emplace_back(server).get(cmd::Login, player.known);
+        if (i % 50) continue;
+        ASSERT_TRUE(player.ask(cmd::Ping)) << i;
+    }
+    Client newcomer(server), second(server); // who connect at the same time
+    newcomer.enter("Ada");
+    second.enter("Bob");
+    for (int i = 0; i < 300; ++i) strangers.emplace_back(server).send(cmd::RefreshServerList);
+    for (Client* each : {&player, &newcomer, &second}) EXPECT_TRUE(each->ask(cmd::Ping));
+    Client late(server);
+    late.enter("Cid");
+}
+
 TEST(Connections, a_clock_that_is_set_back_halts_nothing) {
     constexpr int Hour = 3600;
     LocalServer server;
