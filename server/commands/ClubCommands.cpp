@@ -73,6 +73,8 @@ int32_t saying(const Game& game, const Player& player, int32_t drink) {
 }
 
 Answer drink(Game& game, Player& player, JsonView body) {
+    // A diamond buys as much of it here as it saves with the guest of the day, and in the mall's newspapers.
+    constexpr int BeerGoodwill = 30, WineGoodwill = 300;
     const int32_t drink = input::oneOf(body["cdtype"], {formulas::Beer, formulas::Wine});
     const City* city = game.city(player, body["cityid"].big());
     auto last = std::ranges::find_if(player.ptlist, [&](const Timer& timer) {
@@ -94,7 +96,7 @@ Answer drink(Game& game, Player& player, JsonView body) {
         last->tpara2 = dayOf(player, last->tftime) == dayOf(player, game.now()) ? last->tpara2 + 1 : 1;
         last->tbtime = last->tftime = game.now();
     }
-    player.ofriend += drink == formulas::Beer ? formulas::BeerGoodwill : formulas::WineGoodwill;
+    player.ofriend += drink == formulas::Beer ? BeerGoodwill : WineGoodwill;
     return {"eid", saying(game, player, drink)};
 }
 

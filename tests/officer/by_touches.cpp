@@ -47,7 +47,7 @@ TEST_F(Officers, DrinksWinAnOfficer) {
         const std::string saying = "ui_questwarning:5111/5218/112";
         if (tour.shows(saying)) player.tap(saying);
     };
-    player.change([](Game&, Player& ada) { ada.ofriend = 80; });
+    player.change([](Game&, Player& ada) { ada.ofriend = 40; });
     player.openClub();
     player.tap(Bar + "3960");
     player.tap(Hiring + "500/202");
@@ -57,12 +57,12 @@ TEST_F(Officers, DrinksWinAnOfficer) {
     const int64_t diamonds = self().getPlayerMoney();
     player.tap(Bar + "3959");
     player.tap(Drinks + "400/2201");
-    EXPECT_EQ(tour.text("ui_club:30/2"), "90");
+    EXPECT_EQ(tour.text("ui_club:30/2"), "70");
     EXPECT_NEAR(UI_Club::NextDrinkFreeWaitTime(), 600, 3);
     hearOut();
     player.tap(Drinks + "400/2201");
     player.payDiamonds();
-    EXPECT_EQ(tour.text("ui_club:30/5"), std::to_string(diamonds - 3));
+    EXPECT_EQ(tour.text("ui_club:30/5"), std::to_string(diamonds - 100));
     hearOut();
 
     player.tap(Drinks + "5343");
@@ -93,13 +93,13 @@ TEST_F(Officers, TheGuestCostsWhatHisButtonSaysWhateverHisStars) {
     player.tap(Bar + "3959");
     const std::string button = Drinks + "600/5379/223";
     EXPECT_EQ(tour.text(button + "/10"), "120");
-    EXPECT_EQ(tour.text(button + "/5721"), "1481"); // (5000 + 54 - 120) x 3 / 10
+    EXPECT_EQ(tour.text(button + "/5721"), "16447"); // (5000 + 54 - 120) x 10 / 3
     player.tap(button);
     player.payDiamonds();
     tour.opens("ui_club:3000/700");
     player.tap("ui_club:3000/700/70");
     EXPECT_TRUE(tour.shows(Drinks + "600/5380")) << "his table is empty";
-    EXPECT_EQ(player.onServer().money(), 20000 - 1481);
+    EXPECT_EQ(player.onServer().money(), 20000 - 16447);
     EXPECT_EQ(officer().skid, 1011);
 }
 

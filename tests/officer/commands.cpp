@@ -67,15 +67,15 @@ TEST_F(OfficerCommands, two_beers_a_day_are_free_and_nobody_pays_more_than_he_ag
     const Player before = now();
     EXPECT_TRUE(beer(0));
     EXPECT_FALSE(beer(0));
-    EXPECT_TRUE(beer(3)); // which takes no free one away
+    EXPECT_TRUE(beer(100)); // which takes no free one away
     server.pass(600);
-    EXPECT_TRUE(beer(3)); // he needn't have
+    EXPECT_TRUE(beer(100)); // he needn't have
     server.pass(600);
     EXPECT_FALSE(beer(0));
-    EXPECT_EQ(now().money(), before.money() - 3);
+    EXPECT_EQ(now().money(), before.money() - 100);
     server.pass(86400);
     EXPECT_TRUE(beer(0));
-    EXPECT_EQ(now().ofriend, before.ofriend + 40);
+    EXPECT_EQ(now().ofriend, before.ofriend + 120);
     EXPECT_FALSE(order(cmd::OfficerDrink, object({{"cdtype", 3}, {"dkcost", 1000}})));
 }
 
@@ -103,10 +103,10 @@ TEST_F(OfficerCommands, the_guest_takes_diamonds_for_lacking_friendship_and_anot
         player.guest.star = 2;
         player.guest.skid = 1011; // 600 + 54
         player.ofriend = 649;
-        player.bmoney = 1;
+        player.bmoney = 16;
     });
     EXPECT_FALSE(order(cmd::HireQuickOfficer, object({{"offiid", guest}})));
-    change([](Game&, Player& player) { player.bmoney = 2; });
+    change([](Game&, Player& player) { player.bmoney = 17; });
     EXPECT_FALSE(order(cmd::HireQuickOfficer, object({{"offiid", 0}})));
     EXPECT_TRUE(order(cmd::HireQuickOfficer, object({{"offiid", guest}})));
     EXPECT_EQ(now().money() + now().ofriend, 0);

@@ -162,9 +162,10 @@ private:
 
     void woo(int star) {
         need(std::array{10401, 10403, 10405, 10404, 10405}[size_t(star - 1)]);
-        constexpr int32_t Newspapers = 29, Newspaper = 300601, PriceOfTen = 30;
+        constexpr int32_t Newspapers = 29, Newspaper = 300601;
+        const int priceOfTen = int(tables().GetGameEmallByID(Newspapers)->cost);
         const int32_t goodwill = tables().GetGameOfficerStarByID(star)->sgener;
-        if (me.ofriend < goodwill && me.money() >= (goodwill - me.ofriend + 99) / 100 * PriceOfTen) {
+        if (me.ofriend < goodwill && me.money() >= (goodwill - me.ofriend + 99) / 100 * priceOfTen) {
             for (int tens = (goodwill - me.ofriend + 99) / 100; tens > 0; --tens) {
                 ask(cmd::BuyItem, {{"iindex", Newspapers}, {"inum", 1}});
                 for (int each = 0; each < 10; ++each) ask(cmd::UseItem, {{"iindex", Newspaper}});

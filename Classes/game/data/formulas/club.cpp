@@ -15,7 +15,7 @@ GuestPrice guestPrice(const QV7GameDataSys& tables, int32_t star, int32_t skill,
     const int32_t need =
         (standing ? standing->sgener : 0) + (known ? int(known->ptbuy * 0.09) * 30 / 100 : 0);
     if (friendship >= need) return {need, 0};
-    return {friendship, goodwillPrice(need - friendship)};
+    return {friendship, ((need - friendship) * 10 + 2) / 3};
 }
 
 } // namespace formulas

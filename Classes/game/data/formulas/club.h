@@ -7,13 +7,9 @@ class QV7GameDataSys;
 // The rules of the officers' club.
 namespace formulas {
 
-// Goodwill costs the same in a glass, as a newspaper from the mall and for the guest of the day.
-constexpr int32_t goodwillPrice(int32_t goodwill) { return (goodwill * 3 + 9) / 10; } // diamonds
-
 enum Drink : int32_t { Beer = 1, Wine };
-constexpr int BeerGoodwill = 10, WineGoodwill = 120;
-constexpr int BeerPrice = goodwillPrice(BeerGoodwill), WinePrice = goodwillPrice(WineGoodwill);
-constexpr int FreeBeers = 2, BeerBreak = 600; // so many a day, so many seconds apart
+constexpr int BeerPrice = 100, WinePrice = 1000; // diamonds
+constexpr int FreeBeers = 2, BeerBreak = 600;    // so many a day, so many seconds apart
 
 // Whether officers of so many stars come to a club of this level.
 bool clubAttracts(int level, int star);
