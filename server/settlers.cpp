@@ -7,6 +7,7 @@
 #include "server/commands/Groups.h"
 #include "server/rival.h"
 #include "server/world/Officers.h"
+#include "server/world/lots.h"
 #include "server/world/market.h"
 
 #include <algorithm>
@@ -79,6 +80,7 @@ void develop(Game& game, Player& player, City& city, int level) {
     for (int kind : {Dwelling, Headquarters, ArmsFactory, Laboratory, Embassy, Warehouse, Farm, Steelworks,
                      Refinery, AluminiumWorks})
         city.blist.push_back({game.world.newId(), kind * 100});
+    giveLots(city);
     for (Building& building : city.blist) building.bid = building.series() * 100 + level;
     for (const auto& [id, tech] : game.rules.tables.All<GameBuilding>())
         if (id >= 20000 && game.rules.meets(player, city, tech.bdep)) player.techs.insert(id);

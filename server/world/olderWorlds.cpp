@@ -2,6 +2,7 @@
 
 #include "game/data/UserCity.h"
 #include "server/world/Officers.h"
+#include "server/world/lots.h"
 
 namespace server {
 
@@ -9,6 +10,7 @@ void bringUpToDate(Game& game) {
     for (auto& [id, city] : game.world.cities) {
         if (city.ctype == City::Base && !city.best(series::Headquarters))
             city.blist.push_back(game.headquartersOfBase());
+        giveLots(city);
         for (const Officer& officer : game.world.players.at(city.owner).officers)
             if (officer.cityid != id) leavePosts(city, officer.offiid);
     }

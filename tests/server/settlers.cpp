@@ -1,5 +1,7 @@
+#include "game/data/CityGround.h"
 #include "game/data/cells.h"
 #include "server/commands/Groups.h"
+#include "server/world/olderWorlds.h"
 #include "support/LocalServer.h"
 #include "support/Scratch.h"
 
@@ -39,6 +41,34 @@ TEST(Settlers, ANewPlayerHasNeighboursOnBothMapsAndSomethingOnEveryBoard) {
         EXPECT_EQ(seconds.size(), 2u) << "the second notice would never pop up";
     });
     EXPECT_THAT(writeJson(ada.get(cmd::RefreshVoteList)), HasSubstr("A truce in winter"));
+}
+
+// Who conquers it builds on there.
+TEST(Settlers, EachBuildingOfTheirCitiesHasALotAlsoInAnOlderWorld) {
+    LocalServer server("", 1, true);
+    CityGround ground;
+    ground.load("table/military_web.bct");
+    const auto check = [&](Game& game) {
+        for (const auto& [id, city] : game.world.cities) {
+            std::vector<eng::Point> lots;
+            for (const Building& each : city.blist)
+                if (each.series() != series::Government && each.series() != series::Wall)
+                    lots.push_back({float(each.bpx), float(each.bpy)});
+            for (size_t i = 0; i < lots.size(); ++i) {
+                EXPECT_TRUE(ground.isLot(lots[i])) << city.cname;
+                for (size_t j = 0; j < i; ++j) EXPECT_FALSE(CityGround::overlap(lots[i] - lots[j]));
+            }
+        }
+    };
+    server.with([&](Game& game) {
+        check(game);
+        for (auto& [id, city] : game.world.cities) {
+            for (Building& each : city.blist) each.bpx = each.bpy = 0;
+            city.blist.push_back({game.world.newId(), 10201, 920, 576}); // that the conqueror has built
+        }
+        bringUpToDate(game);
+        check(game);
+    });
 }
 
 TEST(Settlers, TheMarketIsStockedAgainWhenTheirOffersHaveRunOut) {

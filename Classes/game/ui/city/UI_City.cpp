@@ -1,8 +1,6 @@
 #include "game/ui/city/UI_City.h"
 
-#include "base/JsonView.h"
 #include "game/data/RuleInputs.h"
-#include "game/data/TableReader.h"
 #include "game/data/kinds.h"
 #include "game/ui/HUD.h"
 #include "game/ui/city/UI_Accelerator.h"
@@ -42,22 +40,15 @@ void UI_City::initcontrols() {
     initialmengban();
 }
 
-void UI_City::load_military_web(const char* path) {
-    const Json::Value table = readTable(path);
-    for (const JsonView row : JsonView(table))
-        for (int x = 40; x <= 2000; x += 40)
-            grid.try_emplace({x, row["pY"].integer()}, row[std::to_string(x)].integer());
-}
-
 // Shows where one can build, while a building is selected.
 void UI_City::initialmengban() {
     constexpr eng::Point LeftBare{1800, 616};
-    auto* batch = eng::make<eng::SpriteBatch>("background/web_military.png", int(grid.size()));
+    auto* batch = eng::make<eng::SpriteBatch>("background/web_military.png", int(lots.grid.size()));
     auto* place = eng::make<eng::Sprite>(batch->texture());
     place->setAnchor({0, 0});
-    for (const auto& [at, value] : grid) {
+    for (const auto& [at, value] : lots.grid) {
         const eng::Point foot{float(at.first), float(at.second)};
-        if (!isOpen(foot) || !isOpen(foot + eng::Point{0, 40}) || foot == LeftBare) continue;
+        if (!lots.isOpen(foot) || !lots.isOpen(foot + eng::Point{0, 40}) || foot == LeftBare) continue;
         eng::Quad quad = place->quad();
         for (eng::Vertex* corner : {&quad.tl, &quad.bl, &quad.tr, &quad.br}) {
             corner->x += foot.x - place->size().w / 2;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/Frames.h"
+#include "game/data/CityGround.h"
 #include "game/data/UserCity.h"
 #include "game/ui/kit/Screen.h"
 
@@ -71,7 +72,7 @@ private:
     friend class Single<UI_City>;
     UI_City() : Screen("bg_city.json", 1) {}
     void initcontrols() override;
-    void load_military_web(const char* path);
+    void load_military_web(const char* path) { lots.load(path); }
     void initialmengban();
 
     // The data behind the view; null when there is none.
@@ -128,10 +129,7 @@ private:
     void drag();
     void building_move_by_block();
     void building_area_check();
-    bool isOpen(eng::Point place) const;
-    bool isTaken(const eng::ImageView* image, eng::Point place) const;
-    bool hasRoom(const eng::ImageView* image, eng::Point place) const;
-    eng::Point freePlaceNear(const eng::ImageView* image, eng::Point wanted) const; // else the wanted one
+    bool isTaken(const eng::ImageView* image, eng::Point place) const; // by the lot of another
 
     // The view is never closed, and what stands on the ground lasts as long as this object.
     View ground;
@@ -143,9 +141,9 @@ private:
     int64_t cityId = 0;
     std::map<eng::ImageView*, int64_t> buildings; // those that stand, with their unique ids
     std::map<eng::ImageView*, Work> works;
-    std::vector<int64_t> finished;           // timers whose end the server was asked about
-    std::map<std::pair<int, int>, int> grid; // 1: can be built on
-    int newId = 0;                           // the building that was put down last
+    std::vector<int64_t> finished; // timers whose end the server was asked about
+    CityGround lots;
+    int newId = 0; // the building that was put down last
 
     bool fits = true;      // the selected building can stand where it is
     eng::Point startPlace; // where it stood when it was selected

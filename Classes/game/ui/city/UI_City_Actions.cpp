@@ -179,10 +179,10 @@ void UI_City::buildnewbuilding(int id) {
     newId = id;
     if (!builddependence_check(id)) return;
     selectedId = id;
-    constexpr eng::Point MiddleOfTown{1000, 696};
-    eng::ImageView* image = addImage(id, MiddleOfTown);
+    eng::ImageView* image = addImage(id, CityGround::MiddleOfTown);
+    const auto taken = [&](eng::Point place) { return isTaken(image, place); };
     const eng::Point* taught = placeOfLesson();
-    image->setPos(taught ? *taught : freePlaceNear(image, MiddleOfTown));
+    image->setPos(taught ? *taught : lots.freeLot(CityGround::MiddleOfTown, taken));
     buildmanager(image);
 }
 

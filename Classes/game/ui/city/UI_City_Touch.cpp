@@ -6,11 +6,10 @@
 
 #include <algorithm>
 #include <cmath>
-#include <limits>
 
 namespace {
 
-constexpr eng::Point Step{40, 20}; // from one place of the grid to the next, on both ways
+constexpr eng::Point Step = CityGround::Step;
 
 eng::Point design(const eng::Point& view) { return {view.x, eng::Stage::designSize().h - view.y}; }
 
@@ -127,7 +126,7 @@ void UI_City::snap(eng::ImageView* image) {
                            Step.y * std::trunc((at.y - 16) / Step.y) + 16};
     if (place != at)
         image->setPos(place);
-    else if (!isOpen(place))
+    else if (!lots.isOpen(place))
         image->setPos(place - eng::Point{0, Step.y});
 }
 
@@ -157,42 +156,11 @@ void UI_City::building_move_by_block() {
     }
 }
 
-bool UI_City::isOpen(eng::Point place) const {
-    const auto found = grid.find({int(place.x), int(place.y)});
-    return found != grid.end() && found->second == 1;
-}
-
-// Whether the lots of two buildings would overlap.
 bool UI_City::isTaken(const eng::ImageView* image, eng::Point place) const {
     return std::ranges::any_of(images(), [&](const eng::ImageView* other) {
-        if (other == image || isFixed(other)) return false;
-        const eng::Size a = image->size(), b = other->size();
-        const eng::Point way = place - other->pos();
-        const float high = std::trunc((a.h + b.h) / 4);
-        return std::abs(way.x) < std::trunc((a.w + b.w) / 2) && std::abs(way.y) < high &&
-               high - std::abs(way.y) > std::abs(way.x) / 2;
+        return other != image && !isFixed(other) &&
+               CityGround::overlap(place - other->pos(), image->size(), other->size());
     });
-}
-
-bool UI_City::hasRoom(const eng::ImageView* image, eng::Point place) const {
-    static constexpr eng::Point lot[] = {{0, 0},     {-120, -60}, {0, -120}, {120, -60},
-                                         {-80, -40}, {-40, -20},  {40, -20}, {80, -40}};
-    return std::ranges::all_of(lot, [&](eng::Point part) { return isOpen(place + part); }) &&
-           !isTaken(image, place);
-}
-
-eng::Point UI_City::freePlaceNear(const eng::ImageView* image, eng::Point wanted) const {
-    eng::Point nearest = wanted;
-    float least = std::numeric_limits<float>::max();
-    for (const auto& [at, value] : grid) {
-        const eng::Point place{float(at.first), float(at.second)}, way = place - wanted;
-        const int steps = int(std::abs(way.x / Step.x) + std::abs(way.y / Step.y));
-        const float far = std::hypot(way.x, 2 * way.y); // the ground is seen from the side
-        if (steps % 2 || far >= least || !hasRoom(image, place)) continue;
-        nearest = place;
-        least = far;
-    }
-    return nearest;
 }
 
 // Whether the selected building can stand where it is; its marker says so.
@@ -201,7 +169,7 @@ void UI_City::building_area_check() {
     const eng::Point at = image->pos();
     const UserBuilding* building = buildingOf(image);
     const bool standsHere = building && at == eng::Point{float(building->x), float(building->y)};
-    fits = isFixed(image) || works.contains(image) || standsHere || hasRoom(image, at);
+    fits = isFixed(image) || works.contains(image) || standsHere || (lots.isLot(at) && !isTaken(image, at));
     marker(image)->load(fits ? "building/building_bg.png" : "building/building_bg_red.png");
     nameLabel->setPos(at - eng::Point{0, 100});
 }
