@@ -123,13 +123,12 @@ void MainScene::ProcessRefreshPlayerinfo(const Json::Value& playerInfo) {
     if (hub().DogetbFirst()) goToCapital();
 
     const bool wasAway = eng::clk::sec() - hub().DogetLogoutTime() > LongAbsence;
-    if (from.has("rtime")) {
-        self().loginReport = readReport(from);
-        if (wasAway) UI_LoginReport::getInstance()->showLoginReport();
-    }
+    if (from.has("rtime")) self().loginReport = readReport(from);
     const int64_t city = self().currentCityId;
     if (wasAway || !HUD::getInstance()->isRunning) {
         HUD::getInstance()->playerinfoinit(true);
+        // Last, so that its frame comes back to where the player stands then.
+        if (wasAway && from.has("rtime")) UI_LoginReport::getInstance()->showLoginReport();
     } else {
         HUD::getInstance()->updatesCity = false; // until the fresh city is here
         hub().DoRefreshData(section::CityState | section::CityOfficers | section::CityTimers |

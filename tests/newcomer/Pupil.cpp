@@ -46,7 +46,23 @@ void Pupil::hearOneLine() {
 
 void Pupil::leaveAndReturn() {
     hub().restartGame(false);
+    tour.server.settle(); // it hears the farewell before its clock jumps
+    tour.server.pass(away);
+    tour.rig->setTime(tour.rig->time() + away);
     tour.takeUp();
+    constexpr double LongAbsence = 600;
+    if (away <= LongAbsence) return;
+    tour.opens("ui_denglubaogao");
+    if (tour.shows(Box)) tour.readBox(); // the general's welcome
+    const auto speaksNobody = [this] {
+        if (tour.shows(Speech)) tour.fail("a lesson stands over the news");
+    };
+    speaksNobody();
+    tour.closeFrame();
+    tour.run(1);
+    speaksNobody();
+    tour.shot("protection");
+    tour.tap("ui_newprotect:30000/5000");
 }
 
 void Pupil::tap(const std::string& place) {

@@ -10,7 +10,9 @@ public:
 
     void listen(); // until the adviser is silent, rewards are taken and the server has answered
     void hearOneLine();
-    void leaveAndReturn();              // to the start menu, and into the game again
+    // To the start menu, and into the game again, where a report stands when he was away for long.
+    void leaveAndReturn();
+    double away = 0;                    // seconds, each time
     void tap(const std::string& place); // and listens
     void tap(HUD::Control control);
     // An arrow must be in sight, on this widget or below it, and must go when he touches what it points at.

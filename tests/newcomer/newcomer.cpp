@@ -375,6 +375,7 @@ struct Newcomer : testing::TestWithParam<int> { // her side
         check(self().cityList.size() == 2, "she has a second city");
         tour.shot("second-city");
     }
+    void leaveInEachLesson(double away);
 };
 
 } // namespace
@@ -397,9 +398,10 @@ TEST_P(Newcomer, FollowsAdviserAndQuestsToASecondCity) {
     }
 }
 
-// Wherever she leaves the game, her lessons go on when she comes back.
-TEST_P(Newcomer, LeavesInEachOfHerFirstLessons) {
+// Wherever she leaves the game, her lessons go on when she comes back, at once or the next day.
+void Newcomer::leaveInEachLesson(double away) {
     playOpening(tour, GetParam());
+    erika.away = away;
     try {
         constexpr int LinesToTheFirstArrow = 4;
         for (int line = 0; line < LinesToTheFirstArrow; ++line) {
@@ -454,6 +456,9 @@ TEST_P(Newcomer, LeavesInEachOfHerFirstLessons) {
     } catch (const Stuck&) {
     }
 }
+
+TEST_P(Newcomer, LeavesInEachOfHerFirstLessons) { leaveInEachLesson(0); }
+TEST_P(Newcomer, SleepsOverEachOfHerFirstLessons) { leaveInEachLesson(700); }
 
 INSTANTIATE_TEST_SUITE_P(OnEitherSide, Newcomer, testing::Values(1, 2),
                          [](const auto& side) { return side.param == 1 ? "Allies" : "Axis"; });

@@ -69,9 +69,9 @@ void UI_LoginReport::closeLoginReport() {
     if (!isLoaded()) return;
     unload();
     UI_GroupMap::getInstance()->showAreaName(true);
+    UI_NewGuide::getInstance()->standAside(false);
     const bool amongNewcomers = currentCity() && currentCity()->region == 0;
     if (amongNewcomers && hub().DogetLogoutTime() == 0) UI_Newbie::getInstance()->showmenu();
-    UI_NewGuide::getInstance()->standAside(false);
 }
 
 void UI_LoginReport::showDetail() {

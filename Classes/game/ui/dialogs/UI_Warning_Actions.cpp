@@ -17,6 +17,7 @@
 #include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/group/mail/UI_SocialInfo.h"
+#include "game/ui/kit/lesson.h"
 #include "game/ui/kit/order.h"
 #include "game/ui/kit/say.h"
 #include "game/ui/march/UIMarch.h"
@@ -27,7 +28,6 @@
 #include "game/ui/start/UI_Register.h"
 #include "game/ui/start/UpdateManager.h"
 #include "game/ui/tutorial/UI_LeaveNewbie.h"
-#include "game/ui/tutorial/UI_NewGuide.h"
 
 #include <map>
 
@@ -98,7 +98,7 @@ const std::map<int, void (*)(const BoxSubject&)> sureActions = {
      }},
     {msg::AskHeal, [](auto& box) { hub().DoHealWounded(currentCityId(), box.paramInt1); }},
     {msg::IntroductionTalk, [](auto&) { UI_NewUser::getInstance()->playNextTalk(); }},
-    {msg::GeneralsWelcome, [](auto&) { UI_NewGuide::getInstance()->showNewGuide("guide1"); }},
+    {msg::GeneralsWelcome, [](auto&) { lesson::show("guide1"); }},
     {msg::GiftInMail,
      [](auto&) {
          closeFrame();

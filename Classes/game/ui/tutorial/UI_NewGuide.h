@@ -13,7 +13,7 @@ public:
     // Unless the player knows the step. While the adviser speaks or stands aside it waits. Who left the game
     // in the middle of a chain of steps hears his last one again, and goes on from there.
     void teach(const std::string& step);
-    void standAside(bool aside); // while the player reads what has happened in his absence
+    void standAside(bool aside); // while the player reads something else
     void showNewGuide(const std::string& step);
     void hideNewGuide();
     void closemenu();

@@ -2,6 +2,7 @@
 
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/kit/kit.h"
+#include "game/ui/tutorial/UI_NewGuide.h"
 
 bool UI_Newbie::isProtection(const _timer& timer) {
     return timer.kind == TimerState && timer.para1 == StateNewbie;
@@ -37,10 +38,15 @@ void UI_Newbie::showmenu() {
     CommmonOp::ShowSmallLayoutCommon(panel);
     UI_Commonbg::show3rdmenubg(ui)->setTouch(false); // the ui takes them
     ui.show();
+    UI_NewGuide::getInstance()->standAside(true);
 }
 
 void UI_Newbie::update() {
     if (const int64_t left = secondsLeft(); left > 0) ui["30000/20000"].text(timeText(left));
 }
 
-void UI_Newbie::closemenu() { unload(); }
+void UI_Newbie::closemenu() {
+    if (!isLoaded()) return;
+    unload();
+    UI_NewGuide::getInstance()->standAside(false);
+}
