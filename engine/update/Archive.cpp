@@ -4,25 +4,37 @@
 #include "engine/core/log.h"
 
 #include <algorithm>
+#include <cctype>
 #include <filesystem>
 #include <memory>
 #include <sstream>
 #include <vector>
 #include <zip.h>
 
+namespace fs = std::filesystem;
+
 namespace eng {
 namespace {
 
-bool staysInside(const std::string& name) {
-    if (name.empty() || name[0] == '/' || name.find('\\') != std::string::npos) return false;
-    auto parts = std::filesystem::path(name).lexically_normal();
-    std::string first = parts.begin()->string();
-    return first != ".." && first != "." && !first.starts_with("settings") &&
-           name.find("..") == std::string::npos && name.find('\n') == std::string::npos;
+constexpr char Unpacked[] = "unpacked-files"; // in the folder: their names, a line each
+constexpr char Beside[] = "unpacking/";       // in the folder, while they are unpacked
+
+// What the game, its server and a second player keep in the folder, beside their logs. Each may have an
+// ending.
+constexpr const char* kept[] = {"settings", "world.json", Unpacked,   Beside,
+                                "second/",  "debug_out",  "spare_out"};
+
+bool isForUpdates(const std::string& name) {
+    if (name.empty() || name[0] == '/' || name.find_first_of("\\\n") != std::string::npos ||
+        name.find("..") != std::string::npos)
+        return false;
+    std::string plain = fs::path(name).lexically_normal();
+    for (char& c : plain) c = char(std::tolower((unsigned char)c)); // some disks don't tell them apart
+    const bool isLog = plain.ends_with(".log") && plain.find('/') == std::string::npos;
+    return !isLog && std::ranges::none_of(kept, [&](const char* own) { return plain.starts_with(own); });
 }
 
 constexpr size_t LargestFile = 64 << 20;
-constexpr char Unpacked[] = "unpacked-files"; // in the folder: their names, a line each
 
 bool readEntry(zip_t* archive, zip_uint64_t index, std::string& bytes) {
     std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> entry(zip_fopen_index(archive, index, 0), zip_fclose);
@@ -49,25 +61,32 @@ bool unpackEntries(zip_t* archive, const std::vector<std::string>& names, const 
     for (size_t i = 0; i < names.size(); ++i) {
         const std::string path = folder + names[i];
         std::error_code error; // then the file can't be written
-        std::filesystem::create_directories(path.substr(0, path.rfind('/')), error);
+        fs::create_directories(path.substr(0, path.rfind('/')), error);
         if (path.ends_with('/')) continue;
         if (!readEntry(archive, i, bytes) || !files::write(path, bytes)) return false;
     }
     return true;
 }
 
-// Moves take no room, so a full disk can't end them half-way.
-bool moveInto(const std::string& folder, const std::string& from, const std::vector<std::string>& names) {
+// Moves take no room, so a full disk can't end them half-way; nor can a folder where a file belongs.
+bool moveInto(const fs::path& folder, const fs::path& from) {
     std::string list;
-    if (files::exists(folder + Unpacked)) files::read(folder + Unpacked, list);
-    for (const std::string& name : names)
-        if (!name.ends_with('/')) list += name + '\n';
-    if (!files::write(folder + Unpacked, list)) return false;
+    if (files::exists(folder / Unpacked)) files::read(folder / Unpacked, list);
+    std::vector<fs::path> names;
     std::error_code error;
-    for (const std::string& name : names) {
-        const std::filesystem::path path = folder + name;
-        std::filesystem::create_directories(path.parent_path(), error);
-        if (!name.ends_with('/')) std::filesystem::rename(from + name, path, error);
+    for (const auto& entry : fs::recursive_directory_iterator(from, error)) {
+        const fs::path name = entry.path().lexically_relative(from);
+        if (entry.is_directory())
+            fs::create_directories(folder / name, error);
+        else if (fs::is_directory(folder / name))
+            return false;
+        else
+            list += names.emplace_back(name).string() + '\n';
+        if (error) return false;
+    }
+    if (!files::write(folder / Unpacked, list)) return false;
+    for (const fs::path& name : names) {
+        fs::rename(from / name, folder / name, error);
         if (error) return false;
     }
     return true;
@@ -80,15 +99,15 @@ bool unpack(const std::string& archive, const std::string& folder) {
         zip_open(archive.c_str(), ZIP_RDONLY | ZIP_CHECKCONS, nullptr), zip_discard);
     if (!zip) return false;
     const std::vector<std::string> names = readNames(zip.get());
-    if (const auto bad = std::ranges::find_if_not(names, staysInside); bad != names.end()) {
+    if (const auto bad = std::ranges::find_if_not(names, isForUpdates); bad != names.end()) {
         logLine("%s: refused for its entry %s", archive.c_str(), bad->c_str());
         return false;
     }
-    const std::string beside = folder + "unpacking/";
+    const std::string beside = folder + Beside;
     std::error_code ignored;
-    std::filesystem::remove_all(beside, ignored); // what an earlier try left
-    const bool good = unpackEntries(zip.get(), names, beside) && moveInto(folder, beside, names);
-    std::filesystem::remove_all(beside, ignored);
+    fs::remove_all(beside, ignored); // what an earlier try left
+    const bool good = unpackEntries(zip.get(), names, beside) && moveInto(folder, beside);
+    fs::remove_all(beside, ignored);
     return good;
 }
 
@@ -97,8 +116,9 @@ bool removeUnpacked(const std::string& folder) {
     if (!files::exists(folder + Unpacked) || !files::read(folder + Unpacked, list)) return false;
     std::error_code ignored;
     std::istringstream names(list);
-    for (std::string name; std::getline(names, name);) std::filesystem::remove(folder + name, ignored);
-    return std::filesystem::remove(folder + Unpacked, ignored);
+    for (std::string name; std::getline(names, name);)
+        if (isForUpdates(name)) fs::remove(folder + name, ignored);
+    return fs::remove(folder + Unpacked, ignored);
 }
 
 } // namespace eng

@@ -101,3 +101,33 @@ TEST(Archive, TouchesNothingUnlessItsFilesFit) {
     EXPECT_FALSE(kept());
     std::filesystem::remove_all(folder);
 }
+
+TEST(Archive, LeavesAloneWhatIsntAnUpdates) {
+    char name[] = "/tmp/update.XXXXXX";
+    const std::string outside = mkdtemp(name) + std::string("/"), folder = outside + "game/";
+    std::filesystem::create_directories(folder + "table");
+    const std::string theirs[] = {outside + "thesis.txt", folder + "world.json", folder + "table/kept.txt"};
+    for (const std::string& file : theirs) ASSERT_TRUE(files::write(file, "theirs"));
+    const auto unpacks = [&](const std::map<std::string, std::string>& entries) {
+        return files::write(outside + "a.zip", archive(outside, entries)) &&
+               unpack(outside + "a.zip", folder);
+    };
+    for (const char* entry : {"../thesis.txt", "/tmp/thesis.txt", "x/../../thesis.txt", "..\\thesis.txt",
+                              "world.json", "./World.JSON", ".//settings.key", "unpacked-files",
+                              "unpacking/a.txt", "game.log", "second/qv7/settings", "table"}) {
+        EXPECT_FALSE(unpacks({{"a.txt", "new"}, {entry, "../thesis.txt\n"}})) << entry;
+        EXPECT_FALSE(files::exists(folder + "a.txt")) << entry;
+    }
+
+    const std::string brought[] = {folder + "sub/new.txt", folder + "server/world.json", folder + ".layouts"};
+    EXPECT_TRUE(unpacks(
+        {{"sub/new.txt", "1"}, {"./sub//new.txt", "2"}, {"server/world.json", "3"}, {".layouts", "4"}}));
+    for (const std::string& file : brought) EXPECT_TRUE(files::exists(file)) << file;
+    std::string list; // which an earlier version took from an archive
+    EXPECT_TRUE(files::read(folder + "unpacked-files", list));
+    EXPECT_TRUE(files::write(folder + "unpacked-files", "../thesis.txt\nworld.json\n" + list));
+    EXPECT_TRUE(removeUnpacked(folder));
+    for (const std::string& file : brought) EXPECT_FALSE(files::exists(file)) << file;
+    for (const std::string& file : theirs) EXPECT_TRUE(files::exists(file)) << file;
+    std::filesystem::remove_all(outside);
+}
