@@ -74,6 +74,27 @@ TEST_F(BrokenLine, AShortAbsenceBeforeTheFirstLoadDoesNotHideTheGame) {
     expectGame();
 }
 
+// Signing out, or an order of the server, while an answer is awaited.
+TEST_F(BrokenLine, ARestartOnTheWayInBeginsAnew) {
+    for (const std::vector<std::string>& touches : {std::vector<std::string>{Start}, {Start, Enter}}) {
+        toTheStartButton();
+        for (const std::string& place : touches) {
+            tour.opens(place);
+            tour.run(1);
+            tour.server.silent = place == touches.back();
+            tour.tap(place);
+        }
+        tour.run(8); // most of its patience
+        toTheStartButton();
+        tour.server.silent = false;
+        tour.run(15);
+        EXPECT_TRUE(tour.shows(Start)) << touches.back();
+        EXPECT_FALSE(tour.shows("ui_register") || tour.shows("ui_questwarning")) << touches.back();
+        tour.takeUp();
+        expectGame();
+    }
+}
+
 TEST_F(BrokenLine, ARefusedReturnLeadsBackToTheStart) {
     tour.server.with([](server::Game& game) { game.world.accounts.clear(); });
     tour.expect("CMD_STATUS");

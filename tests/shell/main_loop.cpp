@@ -61,6 +61,7 @@ TEST_F(MainLoop, RestartForgetsThePlayer) {
     hub().DosetGetTokenSuccess(true);
     hub().updateFinished = true;
     hub().citiesToRefresh = {1, 2};
+    UI_Mask::getInstance()->failures = 1;
     QV7UserDataSys::GetInstance()->GetSelfInfo()->setPlayerID(7);
 
     hub().restartGame(false);
@@ -71,6 +72,7 @@ TEST_F(MainLoop, RestartForgetsThePlayer) {
     EXPECT_FALSE(hub().DogetGetTokenSuccess());
     EXPECT_FALSE(hub().updateFinished);
     EXPECT_TRUE(hub().citiesToRefresh.empty());
+    EXPECT_EQ(UI_Mask::getInstance()->failures, 0);
     EXPECT_EQ(hub().resume(), 0); // nobody to bring back
 
     hub().restartGame(true);

@@ -109,8 +109,10 @@ void CMainLoop::restartGame(bool forgetAccount) {
     UI_Register::getInstance()->closeMenu();
     FightSysManager::EndFromFightsys();
     Screen::endAll();
-    wayIn::stopWaiting();
+    wayIn::beginAnew();
     maskTimer = 0;
+    reconnectsByMask = false;
+    UI_Mask::getInstance()->failures = 0;
     QV7UserDataSys::Destroy();
     delete std::exchange(map, nullptr);
     hud = nullptr;

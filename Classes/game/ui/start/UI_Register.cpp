@@ -202,9 +202,14 @@ void UI_Register::requestToken(const std::string& user, const std::string& pass,
     eng::store::setText(Password, pass);
     hub().account = user;
     hub().password = pass;
-    isRequesting = true;
+    setrequestingflag(true);
     UI_Mask::getInstance()->showbigmask();
     tokenSource = source;
+}
+
+void UI_Register::setrequestingflag(bool requesting) {
+    isRequesting = requesting;
+    retries = retryTicks = 0;
 }
 
 void UI_Register::getCode() {
@@ -270,8 +275,7 @@ void UI_Register::resetPasswordCallback(bool success) {
 
 void UI_Register::getTokenCallback(bool success) {
     if (!isRequesting) return;
-    isRequesting = false;
-    retries = retryTicks = 0;
+    setrequestingflag(false);
     UI_Mask::getInstance()->hidemask(1);
     if (!success) return ui ? showError("loginerror") : say(msg::AccountUnreachable, Information);
     hub().DosetGetTokenSuccess(true);
@@ -298,8 +302,7 @@ void UI_Register::run() {
         return;
     }
     say(msg::AccountUnreachable, Information);
-    isRequesting = false;
-    retries = 0;
+    setrequestingflag(false);
     UI_Mask::getInstance()->hidemask(1);
     hub().dodisconnect();
     hub().resume();

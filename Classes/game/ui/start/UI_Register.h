@@ -17,7 +17,7 @@ public:
     void initrule(); // fills the panel of the rules
     // Lets the host sign the player in (UI_Login::SignIn); it answers by the hub's sdkLoginCallback.
     void sdkLogin(int kind);
-    void setrequestingflag(bool requesting) { isRequesting = requesting; }
+    void setrequestingflag(bool requesting);
 
     // every tick: while a log-in token is asked for, and while the code button counts down
     void run();

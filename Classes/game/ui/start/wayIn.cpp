@@ -50,6 +50,12 @@ void await(Answer answer) {
 
 void stopWaiting() { awaited.reset(); }
 
+void beginAnew() {
+    stopWaiting();
+    UI_Login::getInstance()->logInPending = false;
+    UI_Register::getInstance()->setrequestingflag(false);
+}
+
 bool holdsThePlayer() { return (awaited && awaited != City) || UI_Register::getInstance()->isRequesting; }
 
 // The log-in and the token are asked for three times, by screens that then give up themselves.

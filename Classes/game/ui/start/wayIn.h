@@ -18,6 +18,7 @@ enum Answer {
 
 void await(Answer answer);
 void stopWaiting();
+void beginAnew(); // at a restart, which ends all waiting
 bool holdsThePlayer(); // he has nothing to touch until the answer comes or is given up
 void run(float dt);
 
