@@ -79,7 +79,8 @@ TEST_F(Updates, WhatKeepsAStartFromItsCheckIsThrownAway) {
     UpdateManager::beginStart();
     updates.checkCompleteResources();
     UpdateManager::beginStart();
-    EXPECT_TRUE(eng::files::exists(brought)) << "the last start has checked";
+    UpdateManager::beginStart();
+    EXPECT_TRUE(eng::files::exists(brought)) << "the player may have closed the game before its check";
     UpdateManager::beginStart();
     EXPECT_FALSE(eng::files::exists(brought));
 

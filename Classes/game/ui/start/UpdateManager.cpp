@@ -11,7 +11,7 @@
 #include <algorithm>
 
 static constexpr char VersionKey[] = "current-version-code", DownloadedKey[] = "downloaded-version-code";
-static constexpr char StartKey[] = "start-without-check";
+static constexpr char StartsKey[] = "start-without-check"; // how many there were in a row
 static constexpr char FirstVersion[] = "1010001", BeforeFirstVersion[] = "10000";
 
 // The start menu shows its button.
@@ -32,15 +32,16 @@ eng::Downloader* UpdateManager::getAssetsManager(bool complete) {
     return downloader;
 }
 
-// What kept the last start from getting as far as the check, which could have fetched something better, has
-// to go.
+// What keeps the game from getting as far as the check, which could fetch something better, has to go. Once
+// it may have been the player, who closed it.
 void UpdateManager::beginStart() {
-    if (eng::store::getBool(StartKey)) eng::Downloader::forget(eng::files::writable());
-    eng::store::setBool(StartKey, true);
+    const int starts = eng::store::getInt(StartsKey);
+    if (starts >= 2) eng::Downloader::forget(eng::files::writable());
+    eng::store::setInt(StartsKey, starts + 1);
 }
 
 void UpdateManager::checkCompleteResources() {
-    eng::store::setBool(StartKey, false);
+    eng::store::setInt(StartsKey, 0);
     eng::store::setBool("completeresource", true);
     checkUpdate();
 }
