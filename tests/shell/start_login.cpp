@@ -61,7 +61,8 @@ TEST_F(LogIn, OffersTheStoredServerElseTheNewest) {
     } cases[] = {{0, {{1, 1}, {2, 1}, {5, 1}}, 5, true},
                  {2, {{1, 1}, {2, 3}, {5, 1}}, 2, true},
                  {1, {{1, 4}, {2, 1}}, 1, false},
-                 {9, {{1, 1}, {2, 1}}, 2, true}, // it has left the list
+                 {9, {{1, 1}, {2, 1}}, 2, true},         // it has left the list
+                 {2, {{1, 1}, {2, 1}, {9, 1}}, 9, true}, // and is back
                  {9, {}, 9, true}};
     for (const auto& [stored, servers, chosen, open] : cases) {
         UI_Setting::getInstance()->saveserverid(stored);

@@ -21,6 +21,7 @@ namespace {
 
 constexpr char Row[] = "unselect_roll1_bg.png", ChosenRow[] = "select_roll1_bg.png";
 constexpr int ClosedServer = 4;
+constexpr char MissedKey[] = "missedserverid"; // the setting
 constexpr int RetryTicks = 12, Retries = 2;
 
 // Grows once by a tenth and comes back.
@@ -224,12 +225,23 @@ void UI_Login::enterGame() {
         fadeTo(button, true);
     }
 
-    UI_Setting* settings = UI_Setting::getInstance();
-    if (!servers.empty() && !getServerByID(settings->loadserverid()))
-        settings->saveserverid(servers.rbegin()->first);
-    if (const Server* chosen = getServerByID(settings->loadserverid())) {
+    findServer();
+    if (const Server* chosen = getServerByID(UI_Setting::getInstance()->loadserverid())) {
         describe(*chosen, server);
         enter.usable(chosen->state != ClosedServer);
+    }
+}
+
+// The newest stands in for a server that has left the list, until that is back.
+void UI_Login::findServer() {
+    UI_Setting* settings = UI_Setting::getInstance();
+    const int chosen = settings->loadserverid(), missed = chosen ? eng::store::getInt(MissedKey) : 0;
+    if (missed && getServerByID(missed)) {
+        settings->saveserverid(missed);
+        eng::store::setInt(MissedKey, 0);
+    } else if (!servers.empty() && !getServerByID(chosen)) {
+        settings->saveserverid(servers.rbegin()->first);
+        eng::store::setInt(MissedKey, missed ? missed : chosen);
     }
 }
 
@@ -332,6 +344,7 @@ void UI_Login::confirmServer() {
     if (getServerByID(chosenServer)) {
         selectedServer = chosenServer;
         UI_Setting::getInstance()->saveserverid(chosenServer);
+        eng::store::setInt(MissedKey, 0);
     }
     enterGame();
 }

@@ -84,6 +84,7 @@ private:
     void initserverlist();
     void showloginlayout();
     void confirmServer();
+    void findServer();
     void choose(int server);
     void describe(const Server& server, View on) const;
     void showNotice(int number); // behind the last one comes the log-in again
