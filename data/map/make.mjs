@@ -1,7 +1,7 @@
 // node make.mjs PACKAGE: the map files, the tile library, the region pictures and the tables that come out of the map.
 import { step } from '../art/render.mjs';
 
-await step('map', process.argv[2], ['map', 'art', 'tools', 'layouts/map/ui_groupmap.json'], async () => {
+await step('map', process.argv[2], ['map', 'art', 'tools'], async () => {
     const { N, europe, newcomers, variant } = await import('./world.mjs');
     const { pictureList } = await import('../art/list.mjs');
     const { packed } = await import('../tools/pack.mjs');

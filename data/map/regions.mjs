@@ -1,12 +1,10 @@
 // The region map's pictures, cut from the cells. Picture units: a cell's centre lies at (px, py).
-import fs from 'node:fs';
 import { svg, path, stroke, fade, slab, clipped, text, textWidth, round } from '../art/kit.mjs';
 import { coast } from '../art/earth.mjs';
 import { N, toCell } from './world.mjs';
 
 const px = (x, y) => 1300 + ((x - y) * 1024) / 600;
 const py = (x, y) => 1265.7 - ((x + y) * 512) / 600;
-const layout = new URL('../layouts/map/ui_groupmap.json', import.meta.url);
 const sheet = { x: 274, w: 2050, h: 1000 }; // where the border lines and names lie
 
 // The loops round a region's cells, smoothed: each step runs along a side with the region on its left.
@@ -117,14 +115,11 @@ const lettering = ({ lines, size, x, y }, left, top) =>
         })
         .join('');
 
-// The sea behind the regions, with the land that belongs to none, as large as on the screen. The layout says where
-// the regions lie on it.
+// The sea behind the regions, with the land that belongs to none. It is in the screen's units: 'zoom' and the
+// picture's point in its middle follow from how UI_GroupMap lays out the regions.
 const sea = () => {
-    const [w, h] = [1136, 928];
-    const { kids } = JSON.parse(fs.readFileSync(layout, 'utf8').replace(/\/\/.*/g, ''));
-    const [own, regions] = ['4000I', '5000L'].map(id => kids.find(kid => kid.id == id));
-    const [left, top] = [regions.at[0] - own.at[0] + w / 2, own.at[1] - regions.at[1] + h / 2];
-    const at = (x, y) => [left + px(x, y) * regions.scale, top + py(x, y) * regions.scale];
+    const [w, h, zoom, middle] = [1136, 928, 0.683 * 1.62, [1280.4, 748.3]];
+    const at = (x, y) => [w / 2 + (px(x, y) - middle[0]) * zoom, h / 2 + (py(x, y) - middle[1]) * zoom];
     const land = outline(coast.map(ring => ring.map(p => at(...toCell(...p)))), 0, 0);
     const inside = `M9 9H${w - 9}V${h - 9}H9Z`;
     const body = slab(w, h, 14, '#35596b', '#27434f', '#a78b45') + clipped(inside, path(land, '#565c48', 'fill-rule="evenodd"'));

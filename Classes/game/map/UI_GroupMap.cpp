@@ -19,21 +19,22 @@ using eng::Point;
 
 namespace {
 
-// The land's own units are those in which its pictures are drawn (data/map/regions.mjs); the layout says
-// where the land lies in the sea, and how large.
-constexpr int Land = 5000;
-constexpr Point FirstCell{1300, -1265.7f};
-constexpr float SheetLeft = 274, MarkerDrop = 7, MarkerSize = 0.73f, LinkSize = 1.46f, PointerDrop = 29.3f;
+constexpr float Scale = 0.683f; // of the pictures
+// The whole drawing is enlarged so that the land, whose middle is here, fills the layout's sea.
+constexpr float Zoom = 1.62f;
+constexpr Point LandMiddle{946, 594}, SeaMiddle{960, 492};
+constexpr float MarkerDrop = 5, PointerDrop = 20;
 constexpr float DetailSize = 340;
 enum Height { Lit = 10000, Borders = 10002, Names, Links, Cities = 10010, Pointer = 10020 };
 
+Point placeOfPicture(int x, int y) { return {(x - 276) * Scale + 260, (1618 - y) * Scale}; }
 Point placeOfCell(int x, int y) {
-    return FirstCell + Point{float((x - y) * 1024 / MapWidth), float((x + y) * 512 / MapWidth)};
+    return {((x - y) * 1024 / MapWidth + 1024) * Scale + 260, (x + y) * 512 / MapWidth * Scale + 240.608f};
 }
 // The cell that a pointer stands on.
 void cellUnder(Point pointer, int& x, int& y) {
-    const Point way = pointer + Point{0, PointerDrop} - FirstCell;
-    const int across = int(way.x) * MapWidth / 1024, up = int(way.y) * MapWidth / 512;
+    const int across = int((pointer.x - 260) / Scale - 1024) * 1200 / 2048;
+    const int up = int((pointer.y + PointerDrop - 240.608f) / Scale) * 1200 / 1024;
     x = std::clamp((up + across) / 2, 0, MapWidth - 1);
     y = std::clamp((up - across) / 2, 0, MapWidth - 1);
 }
@@ -59,7 +60,10 @@ void UI_GroupMap::initcontrols() {
     holders = Rows(detail[3000], detail["3000/200"], 1);
     detail[1050].onTap([this] { closeDetail(); });
 
-    land = ui[Land].widget();
+    mapLayer = make<eng::Node>();
+    mapLayer->setScale(Zoom);
+    mapLayer->setPos(SeaMiddle - LandMiddle * Zoom);
+    ui->skin()->addChild(mapLayer, 1);
     auto* fingers = make<eng::Layout>();
     fingers->setSize({1920, 950});
     fingers->setTouch(true);
@@ -92,7 +96,7 @@ void UI_GroupMap::closemenu() {
 eng::Sprite* UI_GroupMap::put(const std::string& picture, Point at, int z) {
     auto* sprite = make<eng::Sprite>("groupmap/" + picture + ".png");
     sprite->setPos(at);
-    land->addChild(sprite, z);
+    mapLayer->addChild(sprite, z);
     return sprite;
 }
 
@@ -115,32 +119,37 @@ void UI_GroupMap::initMap() {
     for (const auto& [id, record] : tables().All<GameGroupMap>()) {
         auto* picture = make<eng::Image>();
         picture->load(pictureOf(record));
-        const Point corner{float(record.posx), -float(record.posy)};
-        const Point size{float(picture->width()), -float(picture->height())};
-        regions.push_back({&record, picture, corner, corner + size * 0.5f});
+        const Point corner = placeOfPicture(record.posx, record.posy);
+        const Point half = Point{float(picture->width()), -float(picture->height())} * (Scale / 2);
+        regions.push_back({&record, picture, corner, corner + half});
     }
     for (const Region& region : regions) {
-        put(std::to_string(region.record->regionid), region.middle, 0);
+        put(std::to_string(region.record->regionid), region.middle, 0)->setScale(Scale);
         if (!region.record->open) continue;
         auto* shape = make<eng::ClipNode>(make<eng::Sprite>(pictureOf(*region.record)));
         shape->setThreshold(0.5f);
+        shape->setScale(Scale);
         shape->setPos(region.middle);
         shape->addChild(tint(region, false));
-        land->addChild(shape);
+        mapLayer->addChild(shape);
     }
     highlight = make<eng::ClipNode>();
     highlight->setThreshold(0.5f);
-    land->addChild(highlight, Lit);
+    highlight->setScale(Scale);
+    mapLayer->addChild(highlight, Lit);
 
     if (regions.empty()) return;
-    const Point corner{SheetLeft, regions[0].corner.y};
-    for (const auto& [picture, z] : {std::pair{"groupmapline", Borders}, {"groupmaptext", Names}})
-        put(picture, corner, z)->setAnchor({0, 1});
+    const Point corner{259, regions[0].corner.y};
+    for (const auto& [picture, z] : {std::pair{"groupmapline", Borders}, {"groupmaptext", Names}}) {
+        eng::Sprite* sheet = put(picture, corner, z);
+        sheet->setAnchor({0, 1});
+        sheet->setScale(Scale);
+    }
 }
 
 void UI_GroupMap::initPlayerCitys() {
     for (const _citydata& city : self().cityList)
-        put("city_2", placeOfCell(city.x, city.y) - Point{0, MarkerDrop}, Cities)->setScale(MarkerSize);
+        put("city_2", placeOfCell(city.x, city.y) - Point{0, MarkerDrop}, Cities)->setScale(0.5f);
 }
 
 void UI_GroupMap::initTerminal() {
@@ -148,8 +157,7 @@ void UI_GroupMap::initTerminal() {
     for (const auto& link : hub().map->m_vecTerminals) {
         if (link->cells.empty()) continue;
         const int cell = link->cells[0];
-        put("normal_aikou", placeOfCell(cellX(cell), cellY(cell)) - Point{0, MarkerDrop}, Links)
-            ->setScale(LinkSize);
+        put("normal_aikou", placeOfCell(cellX(cell), cellY(cell)) - Point{0, MarkerDrop}, Links);
     }
 }
 
@@ -159,14 +167,14 @@ void UI_GroupMap::initCurrentPosition() {
     place.show(x, y);
     pointer = put("Pointer", placeOfCell(x, y) - Point{0, PointerDrop}, Pointer);
     pointer->setAnchor({0.5f, 0});
-    pointer->setScale(MarkerSize);
+    pointer->setScale(0.5f);
 }
 
 // -- Fingers on the map
 
 const UI_GroupMap::Region* UI_GroupMap::checkTouchingInMap(Point at) const {
     for (const Region& region : regions) {
-        const float column = at.x - region.corner.x, row = region.corner.y - at.y;
+        const float column = (at.x - region.corner.x) / Scale, row = (region.corner.y - at.y) / Scale;
         const eng::Image& picture = *region.picture;
         const bool isInside = column >= 1 && row >= 1 && column <= picture.width() && row <= picture.height();
         if (isInside && picture.colorAt(column, row) > 0xFFFFFF) return &region;
@@ -185,7 +193,7 @@ void UI_GroupMap::light(const Region* region) {
 }
 
 void UI_GroupMap::movePointer(Point finger) {
-    constexpr Point above{0, -22};
+    constexpr Point above{0, -15};
     int x, y;
     pointer->setPos(finger + above);
     cellUnder(pointer->pos(), x, y);
@@ -197,12 +205,12 @@ void UI_GroupMap::touchmap(eng::Widget* sender, int event) {
     const Point start = sender->touchStart(), now = sender->touchNow();
     if (event == eng::Began) {
         isMoved = false;
-        checkTouchingSprite(land->toLocal(start));
+        checkTouchingSprite(mapLayer->toLocal(start));
     } else if (event == eng::Moved) {
         isMoved |= std::abs(now.x - start.x) + std::abs(now.y - start.y) > Steady;
         if (!isMoved) return;
         light(nullptr);
-        if (const Point finger = land->toLocal(now); checkTouchingInMap(finger)) movePointer(finger);
+        if (const Point finger = mapLayer->toLocal(now); checkTouchingInMap(finger)) movePointer(finger);
     } else {
         if (event == eng::Ended && lit && !isMoved) showDetail(*lit->record);
         light(nullptr);

@@ -73,7 +73,7 @@ private:
     PlaceFields place;
     View detail;
     Rows holders;
-    eng::Widget* land = nullptr;
+    eng::Node* mapLayer = nullptr;
     eng::Sprite* pointer = nullptr;
     std::vector<Region> regions;
     const Region* lit = nullptr;
