@@ -3,6 +3,7 @@
 #include "game/ui/dialogs/UI_DiamondConfirm.h"
 #include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/dialogs/UI_Warning.h"
+#include "game/ui/kit/sidePicture.h"
 #include "support/Display.h"
 
 #include <gmock/gmock.h>
@@ -143,4 +144,16 @@ TEST(Restart, ForgetsQuestionsWaitingBoxesTheMaskAndOrdersThatWait) {
     game.run(4);
     EXPECT_FALSE(game.shows(Box)) << "a box of the last player";
     EXPECT_FALSE(ran);
+}
+
+TEST(SidePicture, IsThatOfBothSidesInAnOlderPackage) {
+    const Shell shell;
+    const auto portraits = [] {
+        return std::vector{sidePicture("background/adviser"), sidePicture("headbg"), sidePicture("city")};
+    };
+    self().setPlayerFaction(2);
+    EXPECT_THAT(portraits(), ElementsAre("background/adviser2.png", "headbg2.png", "city2.png"));
+    eng::files::setPackage("/");
+    eng::files::setPaths({});
+    EXPECT_THAT(portraits(), ElementsAre("background/ipad_commander.png", "headbg.png", "city1.png"));
 }
