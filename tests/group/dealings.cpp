@@ -87,7 +87,7 @@ TEST_F(Dealings, EachStepBetweenGroupsGetsAWordAndTheGraveOnesAQuestion) {
         {AskPeace, Yes, false, "Our war with Owls is over.", "none"},
         {0, ToAlliance, false, "We have offered Owls an alliance.", "none"},
         {AskAlliance, No, false, "We have declined the offer of Owls.", "none"},
-        {AskAlliance, Yes, false, "Owls is our ally now.", "allied"},
+        {AskAlliance, Yes, false, "We are allied with Owls now.", "allied"},
         {0, OutOfAlliance, true, "Our alliance with Owls has ended.", "none"},
     };
     const auto relation = [&] {

@@ -47,6 +47,9 @@ void FightReplayer::writeLines() {
     auto* list = panel.reportText.show()["#lines"].as<eng::ListView>();
     const auto write = [&, model = panel.reportText["#line"]](std::string words, eng::Color color) {
         if (words.ends_with('\n')) words.pop_back();
+        // The pieces of a line bring blanks of their own.
+        const auto twoBlanks = [](char one, char next) { return one == ' ' && next == ' '; };
+        words.erase(std::ranges::unique(words, twoBlanks).begin(), words.end());
         list->push(View(model->clone()).text(words).color(color).show().widget());
     };
     for (size_t k = 1; k < replay->frames.size(); ++k) {

@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <regex>
 
 std::string durationText(int64_t seconds) {
     return CommmonOp::LeftTimeToString(std::max<int64_t>(seconds, 0));
@@ -39,4 +40,9 @@ std::string titleText(std::string name, int number) {
     else
         CommmonOp::string_replace(name, text("tech", "numbercount"), "");
     return name;
+}
+
+std::string sideText(const std::string& text) {
+    static const std::regex either(R"(\[([^|\]]*)\|([^|\]]*)\])");
+    return std::regex_replace(text, either, self().getPlayerFaction() == 2 ? "$2" : "$1");
 }

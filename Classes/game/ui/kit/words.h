@@ -13,3 +13,5 @@ std::string levelText(int level);                    // "Lv.3"
 std::string gainText(int64_t gain);                  // "+12"
 // The name of a player's or a group's title, with the holder's number in it unless that is 0.
 std::string titleText(std::string name, int number);
+// "[riflemen|grenadiers]" in a table's text is what the player's side, Allies or Axis, calls them.
+std::string sideText(const std::string& text);

@@ -161,7 +161,7 @@ void UI_Quest::show_detail(int rowTag) {
     if (!detail.shown()) slideIn(detail.show(), 50, 0, 0.2f, 0.2f);
     detail[1].text(task->TaskName);
     detail[4458][4449].text(task->description);
-    detail[4455].text(task->target);
+    detail[4455].text(sideText(task->target));
     SetTargetAmount(chosen);
 
     const bool isQuest = tab == quest::FirstSteps || tab == quest::Career;
