@@ -25,7 +25,7 @@ Counts landUnits(const Game& game, const City& city) {
 
 // Enough to rob who has nothing but the wall's free weapons, and less than an army that stands on guard.
 double peopleWanted(Game& game, const Player& player, const City& capital) {
-    constexpr double Fewest = 10, PeopleAFreeWeapon = 12;
+    constexpr double Fewest = 10, PeopleAFreeWeapon = 10;
     const Troop robbers{.player = player.id, .mid = capital.map, .cell = capital.cell, .tat = Troop::Rob};
     const int men = game.rules.population(game.defenders(robbers).units),
               weapons = game.rules.population(game.rules.freeWeapons(player, capital));

@@ -9,6 +9,7 @@
 #include "server/world/Officers.h"
 #include "server/world/lots.h"
 #include "server/world/market.h"
+#include "server/world/words.h"
 
 #include <algorithm>
 #include <ranges>
@@ -59,10 +60,14 @@ bool isFree(Game& game, int32_t map, int32_t cell) {
     return !below.blocked && below.type != ground::FamousCity && !game.land(map, cell);
 }
 
-int32_t siteNear(Game& game, int32_t map, int32_t wanted) {
-    for (int32_t cell : around(wanted, 4))
-        if (isFree(game, map, cell) && ground::isSite(game.terrain(map)[cell].type)) return cell;
-    throw mistake("no site near cell " + std::to_string(wanted));
+int32_t mapOf(JsonView who) { return who["europe"].flag() ? Game::Europe : Game::Newcomers; }
+
+// The free one nearest to where he belongs, or -1.
+int32_t siteFor(Game& game, JsonView who) {
+    for (int32_t cell : around(cellAt(who["x"].integer(), who["y"].integer()), 12))
+        if (isFree(game, mapOf(who), cell) && ground::isSite(game.terrain(mapOf(who))[cell].type))
+            return cell;
+    return -1;
 }
 
 // What a city of this level has under arms.
@@ -72,6 +77,13 @@ Counts armyOf(const Player& player, int level) {
     for (const std::string& unit : army.keys())
         units[std::stoi(unit) * 100 + player.faction] = army[unit].integer();
     return units;
+}
+
+// The lands of a group's member reach farther.
+void spread(Game& game, const City& city) {
+    for (int32_t near : around(city.cell, 2))
+        if (Terrain::distance(near, city.cell) <= 2 && isFree(game, city.map, near))
+            game.claim(city.map, near, city);
 }
 
 // One of each kind of building that a city needs, and all that its technology centre can research.
@@ -90,7 +102,8 @@ void develop(Game& game, Player& player, City& city, int level) {
     const double stores = means["stores"].real();
     city.stock = {stores, stores, stores, stores, stores};
     city.pnum = 100 * level;
-    for (Ability strength : Abilities | std::views::take(means["officers"].integer()))
+    const int officers = means["officers"].integer();
+    for (Ability strength : Abilities | std::views::take(officers) | std::views::drop(player.officers.size()))
         enlist(player, city, newOfficer(game, player, 1 + level / 3, strength));
 }
 
@@ -103,9 +116,9 @@ void settle(Game& game, JsonView who) {
     player.design = 1101;
     player.honer = who["honour"].integer();
 
-    const int32_t map = who["europe"].flag() ? Game::Europe : Game::Newcomers;
-    const int32_t cell = siteNear(game, map, cellAt(who["x"].integer(), who["y"].integer()));
-    City& city = game.found(player, map, cell, side == 2 ? 121 : 111, City::Town, who["city"].text());
+    const int32_t cell = siteFor(game, who);
+    if (cell < 0) throw mistake("no site for " + player.unick);
+    City& city = game.found(player, mapOf(who), cell, side == 2 ? 121 : 111, City::Town, who["city"].text());
     player.uccid = city.cityid;
     city.deserted = who["deserted"].flag();
     develop(game, player, city, level);
@@ -115,8 +128,7 @@ void settle(Game& game, JsonView who) {
         groups::join(game, player, *group);
     else
         groups::found(game, player, who["group"].text());
-    for (int32_t near : around(cell, 2))
-        if (Terrain::distance(near, cell) <= 2 && isFree(game, map, near)) game.claim(map, near, city);
+    spread(game, city);
 }
 
 // -- What they have done before the player comes
@@ -151,6 +163,23 @@ void openTopic(Game& game, JsonView what) {
             topic.agrees.insert(voter);
         else if (std::ssize(topic.disagrees) < what["disagree"].integer())
             topic.disagrees.insert(voter);
+}
+
+// Who was conquered goes back to where he belongs, as strong as he was, once the protection of his new city
+// is over.
+void comeBack(Game& game, Player& player) {
+    City* city = game.city(player, player.uccid);
+    if (!city || city->best(series::Headquarters) || Game::inState(player, StateNewbie) ||
+        game.fightAt(city->map, city->cell))
+        return;
+    for (JsonView who : plan()["commanders"]) {
+        const int32_t cell = who["name"].text() == player.unick ? siteFor(game, who) : -1;
+        if (cell < 0) continue;
+        game.moveCity(*city, mapOf(who), cell);
+        city->cname = words("newcity", who["city"].text());
+        develop(game, player, *city, who["level"].integer());
+        if (player.clubid) spread(game, *city);
+    }
 }
 
 // They make good their losses, as fast as anybody could.
@@ -228,6 +257,8 @@ void attend(Game& game, Player& player) {
         return seller && seller->standIn && each.second.edate > game.now();
     };
     if (std::ranges::none_of(game.world.offers, isTheirs)) stockMarket(game);
+    for (auto& [id, commander] : game.world.players)
+        if (commander.standIn) comeBack(game, commander);
     recruit(game);
     sendGuests(game, player);
     provokeRival(game, player);

@@ -193,8 +193,10 @@ Answer abandon(Game& game, Player& player, JsonView body) {
         if (game.cities(player).size() < 2) return refuse(LastCity);
         if (city->cityid == player.uccid) return refuse(Capital);
         if (hasTroops(game, city->cityid)) return refuse(TroopsThere);
+        game.collect(*city);
         game.loseCity(player, *city);
     }
+    game.collect(*land);
     land->owner = land->city = 0;
     return {};
 }
@@ -209,18 +211,9 @@ Answer startMining(Game& game, Player& player, JsonView body) {
 }
 
 Answer gainMining(Game& game, Player& player, JsonView body) {
-    City* capital = game.city(player, player.uccid);
-    if (!capital) return Answer::refused();
     const int32_t only = body["mgrid"].integer();
-    for (auto& [key, land] : game.world.lands) {
-        const GameGridInfo* mine = land.owner == player.id && land.mined ? game.mineAt(land) : nullptr;
-        if (!mine || (only && land.cell != only)) continue;
-        const auto seconds = int64_t(double(game.now() - land.mined) / 1000 * game.rules.speed);
-        const int64_t gain = formulas::mined(*mine, game.terrain(land.map)[land.cell].level, seconds);
-        capital->stock += Goods::of(mine->gotype, double(std::max<int64_t>(gain - land.robbed, 0)));
-        land.mined = game.now();
-        land.robbed = 0;
-    }
+    for (auto& [key, land] : game.world.lands)
+        if (land.owner == player.id && (!only || land.cell == only)) game.collect(land);
     return {};
 }
 

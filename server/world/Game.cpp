@@ -282,10 +282,6 @@ void Game::leaveLands(const City& city) {
 
 void Game::loseCity(Player& owner, City& city) {
     const int64_t id = city.cityid;
-    std::vector<int64_t> homeless;
-    for (const auto& [tid, troop] : world.troops)
-        if (troop.cid == id) homeless.push_back(tid);
-    for (int64_t tid : homeless) disband(tid);
     for (Troop* guest : campedAt(city.map, city.cell)) sendHome(*guest);
     const auto lost = world.cities.extract(id);
 
@@ -294,9 +290,25 @@ void Game::loseCity(Player& owner, City& city) {
     } else if (owner.uccid == id) {
         owner.uccid = (*std::ranges::min_element(left, {}, &City::ctype))->cityid; // a town before a base
     }
-    leaveLands(lost.mapped());
     for (Officer& officer : owner.officers)
         if (officer.cityid == id) officer.cityid = owner.uccid;
+    rehome(owner, id);
+    leaveLands(lost.mapped());
+}
+
+// An army that is out belongs to the capital from now on, if it can walk there.
+void Game::rehome(const Player& owner, int64_t lostCity) {
+    const City& capital = world.cities.at(owner.uccid);
+    std::vector<int64_t> stranded;
+    for (auto& [id, troop] : world.troops) {
+        if (troop.cid != lostCity) continue;
+        troop.cid = capital.cityid;
+        if (troop.mid != capital.map || road(troop, capital.cell).empty())
+            stranded.push_back(id);
+        else if (troop.tat == Troop::Withdraw)
+            sendHome(troop);
+    }
+    for (int64_t id : stranded) disband(id);
 }
 
 Land* Game::land(int32_t map, int32_t cell) {

@@ -127,11 +127,12 @@ public:
     std::vector<Troop*> campedAt(int32_t map, int32_t cell);
     // Who camps where he has no friends any more goes home, but nobody leaves a battle.
     void breakCamps();
+    void rehome(const Player& owner, int64_t lostCity); // its troops, to the capital
     const Fight* fightAt(int32_t map, int32_t cell) const;
     Counts engaged(const City& city) const;  // of its own men, in a battle before its wall
     int64_t roomForGuests(const City& city); // in people
 
-    // Wars, and who holds what: server/Game_Conquest.cpp
+    // Wars, and who holds what: server/world/Game_Conquest.cpp
     struct Defenders {
         Player* player = nullptr; // null for those who hold a land that is nobody's
         City* city = nullptr;
@@ -157,6 +158,8 @@ public:
     int64_t holderOf(const GameNpcCity& city) const;                // a group, or 0
     bool inTruce(const GameNpcCity& city) const;
     const GameGridInfo* mineAt(const Land& land) const; // null where nothing is mined
+    void collect(Land& land);                           // what its mine has yielded, into the capital
+    void collect(const City& city);                     // the same from all its lands
     bool roomForLand(const Player& player) const;
     bool roomForCity(const Player& player, int32_t type);
     bool isSite(const Player& player, int32_t map, int32_t cell); // for a city or a base of his

@@ -176,7 +176,8 @@ bool Game::takeCity(Troop& troop, City& city) {
         tell(loser, Notice::CityLost, fallen.cityid);
     loseCity(loser, city);
 
-    City& won = found(victor, fallen.map, fallen.cell, fallen.tpid, fallen.ctype, fallen.cname);
+    City& won = found(victor, fallen.map, fallen.cell, formulas::ofSide(fallen.tpid, victor.faction),
+                      fallen.ctype, fallen.cname);
     won.blist = fallen.blist;
     won.stock = fallen.stock;
     won.pnum = fallen.pnum;
@@ -272,6 +273,23 @@ const GameGridInfo* Game::mineAt(const Land& land) const {
     return ground->gotype ? ground : nullptr;
 }
 
+void Game::collect(Land& land) {
+    const GameGridInfo* mine = land.mined ? mineAt(land) : nullptr;
+    const Player* owner = player(land.owner);
+    City* capital = owner ? city(*owner, owner->uccid) : nullptr;
+    if (!mine || !capital) return;
+    const auto seconds = int64_t(double(now() - land.mined) / 1000 * rules.speed);
+    const int64_t gain = formulas::mined(*mine, terrain(land.map)[land.cell].level, seconds);
+    capital->stock += Goods::of(mine->gotype, double(std::max<int64_t>(gain - land.robbed, 0)));
+    land.mined = now();
+    land.robbed = 0;
+}
+
+void Game::collect(const City& city) {
+    for (auto& [key, land] : world.lands)
+        if (land.city == city.cityid) collect(land);
+}
+
 bool Game::roomForLand(const Player& player) const {
     const auto held =
         std::ranges::count_if(world.lands, [&](const auto& land) { return land.second.owner == player.id; });
@@ -295,6 +313,7 @@ void Game::moveCity(City& city, int32_t map, int32_t cell) {
         if (troop.cid == city.cityid) out.push_back(id);
     for (int64_t id : out) join(world.troops.at(id), city);
     for (Troop* guest : campedAt(city.map, city.cell)) sendHome(*guest);
+    collect(city);
     leaveLands(city);
     if (const int32_t look = formulas::cityTemplate(gridType(map, cell), player(city.owner)->faction))
         city.tpid = look; // only by the water a dockyard can be built

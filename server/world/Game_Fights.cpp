@@ -113,6 +113,9 @@ void Game::openFight(Troop& troop) {
     fight.battle.attacker = sideOf(&attacker, troop.officers, troop.army);
     fight.battle.defender = sideOf(standing.player, standing.officers, standing.units, standing.wall);
     deploy(rules.tables, fight.battle);
+    for (int slot = 0; slot < fight::FieldSlots; ++slot) // nobody would tell his guns to
+        if (attacker.standIn && fight::attacks(slot) && fight.battle.at(slot).order == Local_Slot_Data::Stand)
+            fight.battle.order(slot, Local_Slot_Data::Advance);
     fight.due = now() + (fight.over() ? 0 : Fight::TurnTime); // there may be nobody to fight
 
     troop.ts = Troop::Fighting;
@@ -174,9 +177,9 @@ void Game::endFight(int64_t id) {
     end["reportid"] = Json::Int64(id);
     tellBothSides(fight, cmd::EndFight, end);
 
-    const auto support = [&] {
-        const auto city = world.cities.find(fight.dcid);
-        return city == world.cities.end() ? 0 : city->second.psupport;
+    const auto support = [&] { // of a city that is taken, too
+        const City* city = cityAt(fight.map, fight.cell);
+        return city ? city->psupport : 0;
     };
     Json::Value report = fightReport(fight);
     report["etime"] = Json::Int64(now());
@@ -186,7 +189,9 @@ void Game::endFight(int64_t id) {
     for (bool attacker : {true, false}) learnFrom(fight, attacker);
     honourHelpers(fight);
     const std::vector<Contingent> fallen = fallenDefenders(fight);
-    bringHome(byUnit(fight.battle.attacker, &Local_Slot_Data::losses), fight.acid);
+    const auto troop = world.troops.find(fight.troop);
+    const bool hasHome = troop != world.troops.end(), conquest = hasHome && troop->second.tat != Troop::Rob;
+    if (hasHome) bringHome(byUnit(fight.battle.attacker, &Local_Slot_Data::losses), troop->second.cid);
     std::set<int64_t> involved{fight.attacker, fight.defender};
     for (const auto& [id, units] : fallen)
         if (const auto guest = world.troops.find(id); guest != world.troops.end()) {
@@ -195,8 +200,6 @@ void Game::endFight(int64_t id) {
         } else if (id == Contingent::OwnMen) {
             bringHome(units, fight.dcid);
         }
-    const bool conquest =
-        world.troops.contains(fight.troop) && world.troops.at(fight.troop).tat != Troop::Rob;
     const Spoils spoils = settleFight(fight, fallen);
     breakCamps();
     report["ffps"] = support();

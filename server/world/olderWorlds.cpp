@@ -1,6 +1,7 @@
 #include "server/world/olderWorlds.h"
 
 #include "game/data/UserCity.h"
+#include "game/data/formulas/land.h"
 #include "server/world/Officers.h"
 #include "server/world/lots.h"
 
@@ -11,6 +12,7 @@ void bringUpToDate(Game& game) {
         if (city.ctype == City::Base && !city.best(series::Headquarters))
             city.blist.push_back(game.headquartersOfBase());
         giveLots(city);
+        city.tpid = formulas::ofSide(city.tpid, game.world.players.at(city.owner).faction);
         for (const Officer& officer : game.world.players.at(city.owner).officers)
             if (officer.cityid != id) leavePosts(city, officer.offiid);
     }

@@ -66,6 +66,7 @@ TEST_F(Marches, a_city_falls_only_to_a_title_that_may_hold_it) {
         server.with([&](Game& game) {
             City& open = game.world.cities.at(theirs);
             open.armies = {};
+            open.tpid = 321;
             razeWall(open);
             game.player(bob.player)->notices.clear();
         });
@@ -83,6 +84,8 @@ TEST_F(Marches, a_city_falls_only_to_a_title_that_may_hold_it) {
         EXPECT_EQ(game.player(ada.player)->design, 1102);
         EXPECT_EQ(game.cityAt(Game::Europe, target)->owner, ada.player);
         EXPECT_EQ(game.cityAt(Game::Europe, target)->armies[Rifles], 100);
+        EXPECT_EQ(game.cityAt(Game::Europe, target)->tpid, 311) << "under the victor's flag";
+        EXPECT_EQ((*game.report(loser.past.back().uicid))["ffps"], 100);
         EXPECT_THAT(loser.notices, Contains(Field(&Notice::mt, Notice::GameOver)));
         EXPECT_EQ(game.city(loser, loser.uccid)->map, Game::Newcomers); // he begins anew
     });
@@ -168,6 +171,31 @@ TEST_F(Marches, only_the_relocation_order_moves_a_city_and_only_onto_own_land) {
     EXPECT_TRUE(move(formulas::RelocationOrder, site));
     EXPECT_EQ(city(home).cell, site);
     EXPECT_EQ(city(home).tpid, 311) << "by the sea";
+}
+
+TEST_F(Marches, a_mine_is_emptied_before_its_land_or_city_is_given_up_or_moved) {
+    server.with([&](Game& game) {
+        Player& player = *game.player(ada.player);
+        const int32_t cell = game.world.cities.at(home).cell + 600 * 7;
+        City& watch = game.found(player, Game::Europe, cell, 111, City::Town, "Watch");
+        const auto gain = [&](const std::function<void(int32_t mine)>& leave) {
+            int32_t mine = watch.cell;
+            while (!ground::yieldsResource(game.gridType(Game::Europe, mine))) ++mine;
+            game.claim(Game::Europe, mine, watch).mined = game.now() - 5 * 3600'000;
+            const double before = game.city(player, home)->stock.sum();
+            leave(mine);
+            return game.city(player, home)->stock.sum() - before;
+        };
+        const auto giveUp = [&](int32_t land) {
+            Caller caller;
+            caller.players[Channel::Game] = player.id;
+            const Json::Value order = object({{"mapID", 1}, {"gid", land}});
+            EXPECT_TRUE(perform(game, caller, cmd::DestroyGrid, order).good);
+        };
+        EXPECT_GT(gain(giveUp), 100);
+        EXPECT_GT(gain([&](int32_t) { game.moveCity(watch, Game::Europe, cell + 600); }), 100);
+        EXPECT_GT(gain([&](int32_t) { giveUp(watch.cell); }), 100);
+    });
 }
 
 TEST_F(Marches, a_base_lets_troops_out_again_and_grows) {
@@ -293,7 +321,8 @@ TEST(Rival, robs_who_has_few_men_at_home_but_no_army_that_stands_on_guard) {
     const struct {
         int riflemen, wall;
         bool robbed;
-    } cities[] = {{0, 1, true}, {100, 1, true}, {100, 5, true}, {400, 3, false}, {1000, 5, false}};
+    } cities[] = {{0, 1, true},   {0, 5, true},    {0, 10, true},   {100, 1, true},
+                  {100, 5, true}, {400, 3, false}, {1000, 5, false}};
     for (const auto& [riflemen, wall, robbed] : cities) {
         SCOPED_TRACE(std::to_string(riflemen) + " riflemen, wall " + std::to_string(wall));
         LocalServer server("", 1, true);

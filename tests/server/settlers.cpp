@@ -85,6 +85,37 @@ TEST(Settlers, TheMarketIsStockedAgainWhenTheirOffersHaveRunOut) {
     });
 }
 
+TEST(Settlers, WhoWasConqueredIsBackInEuropeAfterDays) {
+    LocalServer server("", 1, true);
+    Client ada(server);
+    ada.enter("Ada");
+    int32_t cell = 0;
+    for (int conquest = 0; conquest < 2; ++conquest) {
+        server.with("Falk", [&](Game& game, Player& loser) {
+            City& city = *game.city(loser, loser.uccid);
+            cell = city.cell;
+            game.loseCity(loser, city);
+            game.found(*game.player(ada.player), Game::Europe, cell, 111, City::Town, "Won");
+        });
+        server.pass(2 * 86400);
+        ada.get(cmd::Ping);
+        server.with("Falk", [](Game& game, Player& loser) {
+            EXPECT_EQ(game.city(loser, loser.uccid)->map, Game::Newcomers) << "he is protected there";
+        });
+        server.pass(2 * 86400);
+        ada.get(cmd::Ping);
+        server.with("Falk", [&](Game& game, Player& back) {
+            const City& city = *game.city(back, back.uccid);
+            EXPECT_EQ(city.map, Game::Europe);
+            EXPECT_LT(Terrain::distance(city.cell, cell), 10);
+            EXPECT_EQ(city.cname, "New Eisau");
+            EXPECT_EQ(city.level(series::Headquarters), 7);
+            EXPECT_GT(game.rules.population(city.armies), 1000);
+            EXPECT_EQ(back.officers.size(), 3u);
+        });
+    }
+}
+
 TEST(Settlers, OneFellowStationsTroopsInAMembersEmbassy) {
     LocalServer server("", 1, true);
     Client ada(server);

@@ -153,6 +153,36 @@ TEST_F(Wars, an_officer_who_moves_gives_up_his_post) {
     EXPECT_EQ(city(home).mofficer, Colonel);
 }
 
+// Bob takes Ada's capital while one of her armies camps, and one is on its way home.
+TEST_F(Wars, an_army_that_is_out_when_its_city_falls_goes_to_the_next_capital) {
+    const int32_t cell = city(home).cell;
+    int64_t next = 0, away = 0;
+    server.with([&](Game& game) {
+        Player& loser = *game.player(ada.player);
+        next = game.found(loser, Game::Europe, cell - 600 * 5, 121, City::Town, "Next").cityid;
+        game.player(bob.player)->design = 1108;
+        const City& capital = game.world.cities.at(home);
+        game.claim(Game::Europe, cell + 2, capital);
+        game.setOut({.cid = home, .officers = {Colonel}, .tat = Troop::Dispatch, .army = {{Rifles, 500}}},
+                    {cell, cell + 2});
+        away =
+            game.setOut({.cid = home, .tat = Troop::Dispatch, .army = {{Tanks, 70}}}, {cell, cell + 600 * 60})
+                .tid;
+        game.world.cities.at(home).armies.clear();
+        razeWall(game.world.cities.at(home));
+    });
+    server.pass(1500);
+    server.with([&](Game& game) { game.sendHome(game.world.troops.at(away)); });
+    attack(Troop::Conquer, {{Tanks, 400}});
+    server.pass(1);
+    EXPECT_EQ(city(look([&](Game& game) { return game.cityAt(Game::Europe, cell)->cityid; })).owner,
+              bob.player);
+    server.pass(36000);
+    EXPECT_THAT(city(next).armies, ElementsAre(Pair(Rifles, 500), Pair(Tanks, 70)));
+    EXPECT_EQ(look([&](Game& game) { return game.player(ada.player)->officer(Colonel)->state; }),
+              Officer::Idle);
+}
+
 // On the newcomers' map, where the place that a city leaves free is often the best one for the next.
 TEST_F(Wars, who_loses_his_only_city_begins_anew_in_another_place) {
     const int64_t old = look([&](Game& game) {
@@ -254,6 +284,22 @@ TEST_F(Wars, who_becomes_neutral_or_an_ally_attacks_nobody_any_more) {
     server.with([&](Game& game) { game.enact(*game.player(bob.player), policy::Neutrality, 7200'000); });
     server.pass(3600);
     EXPECT_THAT(past(bob), fled);
+}
+
+TEST_F(Wars, an_alliance_ends_the_battle_for_a_famous_city) {
+    server.with([&](Game& game) {
+        Group& friends = game.world.groups.at(game.player(ada.player)->clubid);
+        Group& foes = game.world.groups.at(game.player(bob.player)->clubid);
+        game.world.strongholds[famous] = {.group = friends.clubid};
+        game.setOut({.cid = theirs, .tat = Troop::ConquerTown, .army = {{Tanks, 2000}}},
+                    {game.world.cities.at(theirs).cell, famous});
+        while (game.world.fights.empty()) game.advance(game.now() + 10'000);
+        friends.allies = {foes.clubid};
+        foes.allies = {friends.clubid};
+        groups::ceaseFire(game, friends.clubid, foes.clubid);
+        EXPECT_TRUE(game.world.fights.empty());
+        EXPECT_EQ(game.world.strongholds.at(famous).group, friends.clubid);
+    });
 }
 
 TEST_F(Wars, no_newcomer_settles_in_the_middle_of_a_battle) {

@@ -192,6 +192,9 @@ const Area dialogs(
         ada.tapCell(second);
         look(tour, "second-city");
         visit(second, tool::MakeCapital, "ui_capitalmove", "10000/9000");
+        ada.use(second, tool::Abandon);
+        look(tour, "city-to-give-up");
+        tour.answerBox(false);
 
         ada.loseCapital();
         tour.readBox();

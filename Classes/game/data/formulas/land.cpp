@@ -34,6 +34,8 @@ int32_t cityTemplate(int32_t type, int32_t faction) {
 
 int32_t baseTemplate(int32_t faction) { return templateOf(4, faction); }
 
+int32_t ofSide(int32_t cityTemplate, int32_t faction) { return templateOf(cityTemplate / 100, faction); }
+
 SitePrice basePrice(const GameBuilding& government) {
     SitePrice price{government.bccrop, government.bcsteel, government.bcoil, government.bcmetal};
     for (int64_t& amount : price) amount = amount * 30 / 100;

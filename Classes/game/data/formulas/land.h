@@ -19,6 +19,7 @@ int64_t mined(const GameGridInfo& ground, int32_t level, int64_t seconds);
 // The table of cities has one for each side and kind of site. 0 where none can stand.
 int32_t cityTemplate(int32_t ground, int32_t faction);
 int32_t baseTemplate(int32_t faction);
+int32_t ofSide(int32_t cityTemplate, int32_t faction); // the same as this side builds it
 
 using SitePrice = std::array<int64_t, 4>; // crop, steel, oil, metal
 constexpr SitePrice CityPrice{10000, 10000, 10000, 10000};
