@@ -42,6 +42,26 @@ public:
     int64_t raids = 0;        // that he suffered today
     int64_t careerQuests = 0; // that he has done
 
+protected:
+    // The richest land that he is strong enough for; once he holds as much as he may, he plunders.
+    virtual void expand() {
+        for (int level = 10, before = marches; level > 0 && marches == before; --level) conquer(level, 0);
+    }
+
+    // All that can march, as far as the officer can lead it.
+    Counts army(Game& game) {
+        Troop troop{.player = me.id, .cid = city.cityid, .mid = city.map, .cell = city.cell};
+        if (!me.officers.empty()) troop.officers = {officer()};
+        int32_t room = game.armyLimit(troop);
+        for (int32_t kind : {306, 305, 304, 303, 302, 301}) {
+            const GameArmy& unit = *game.rules.tables.GetGameArmyByID(kind * 100 + me.faction);
+            const int32_t count = std::min(city.armies[unit.aid], room / unit.bcpopu);
+            if (count > 0) troop.army[unit.aid] = count;
+            room -= count * unit.bcpopu;
+        }
+        return troop.army;
+    }
+
 private:
     const QV7GameDataSys* known = nullptr;
 
@@ -208,20 +228,6 @@ private:
             if (recruit(kind * 100 + me.faction, 1'000'000)) return;
     }
 
-    // All that can march, as far as the officer can lead it.
-    Counts army(Game& game) {
-        Troop troop{.player = me.id, .cid = city.cityid, .mid = city.map, .cell = city.cell};
-        if (!me.officers.empty()) troop.officers = {officer()};
-        int32_t room = game.armyLimit(troop);
-        for (int32_t kind : {306, 305, 304, 303, 302, 301}) {
-            const GameArmy& unit = *game.rules.tables.GetGameArmyByID(kind * 100 + me.faction);
-            const int32_t count = std::min(city.armies[unit.aid], room / unit.bcpopu);
-            if (count > 0) troop.army[unit.aid] = count;
-            room -= count * unit.bcpopu;
-        }
-        return troop.army;
-    }
-
     void conquer(int level, int) override {
         if (!troops.empty() || me.officers.empty()) return;
         Counts force;
@@ -239,16 +245,62 @@ private:
         attack(goal, force, errand);
     }
 
-    // The richest land that he is strong enough for; once he holds as much as he may, he plunders.
-    void expand() {
-        for (int level = 10, before = marches; level > 0 && marches == before; --level) conquer(level, 0);
-    }
-
     int32_t poorestLand(Game& game, const Player& player) const {
         const auto level = [&](const Land* land) { return game.terrain(land->map)[land->cell].level; };
         std::vector<const Land*> lands = wildLands(game, player);
         std::erase_if(lands, [&](const Land* land) { return land->map != city.map || land->troop; });
         return lands.empty() ? 0 : (*std::ranges::min_element(lands, {}, level))->cell;
+    }
+};
+
+// He also takes the cities of the world's own commanders: those whom he hasn't beaten yet come first, and the
+// weakest of them. When his title allows no further city he gives one up.
+class Conqueror : public Commander {
+public:
+    using Commander::Commander;
+
+    std::set<int64_t> beaten;
+
+private:
+    struct Goal {
+        bool known;
+        int people;
+        int32_t cell;
+        int64_t owner;
+        auto operator<=>(const Goal&) const = default;
+    };
+
+    void expand() override {
+        Counts force;
+        std::set<Goal> goals;
+        int32_t spare = -1;
+        bool atWar = false;
+        server.with("Ada", [&](Game& game, Player& player) {
+            force = army(game);
+            for (const auto& [id, each] : game.world.cities) {
+                const Player& owner = *game.player(each.owner);
+                const int people = defenders(game, each);
+                if (each.map != Game::Europe || city.map != each.map || Game::inState(owner, StateNewbie))
+                    continue;
+                if (owner.standIn && people * 3 / 2 < game.rules.population(force))
+                    goals.insert({beaten.contains(owner.id), people, each.cell, owner.id});
+                if (owner.id == me.id && id != me.uccid && !game.roomForCity(player, City::Town))
+                    spare = each.cell;
+            }
+            atWar = !goals.empty() && game.atWar(player, *game.player(goals.begin()->owner));
+        });
+        if (goals.empty()) return Commander::expand();
+        const Goal& next = *goals.begin();
+        if (!atWar) return void(ask(cmd::Declare, {{"dtid", Json::Int64(next.owner)}}));
+        if (spare >= 0) ask(cmd::DestroyGrid, {{"mapID", city.map}, {"gid", spare}});
+        if (attack(next.cell, force)) beaten.insert(next.owner);
+    }
+
+    int defenders(Game& game, const City& of) const {
+        constexpr int AWeapon = 3; // is as strong as so many men
+        const Game::Defenders all =
+            game.defenders({.player = me.id, .mid = of.map, .cell = of.cell, .tat = Troop::Conquer});
+        return game.rules.population(all.units) + AWeapon * game.rules.population(all.wall);
     }
 };
 
@@ -274,6 +326,16 @@ TEST_P(Weeks, EveryDayHasAQuestToWorkForAndAnEnemyToFear) {
         EXPECT_GT(ada.raids, 0) << "day " << day;
     }
     std::printf("honour %d\n", ada.me.honer);
+}
+
+TEST(Conquest, OfAllEuropeLeavesAnEnemyToFearToTheLastDay) {
+    LocalServer server("", 1, true, true);
+    Conqueror ada(server, 1);
+    for (int day = 1; day <= 42; ++day) {
+        ada.playDay();
+        EXPECT_GT(ada.raids, 0) << "day " << day;
+    }
+    EXPECT_GE(ada.beaten.size(), 20u) << "of 24";
 }
 
 INSTANTIATE_TEST_SUITE_P(Sides, Weeks, Values(1, 2));
