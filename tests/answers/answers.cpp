@@ -103,6 +103,7 @@ public:
         presenter->tokenReceived = presenter->loggedIn = true;
         presenter->firstRefresh = false;
         presenter->actionGrid = 301 + 300 * 600;
+        presenter->finishedTask = 6;
         watch::results = {{"UI_NewGuide::getMGuideFlag", 1}, {"UI_Setting::loadserverid", 1}};
         UI_Login::getInstance()->gameLoaded = true;
 

@@ -39,7 +39,8 @@ public:
     bool ready = true;
     int refusedLogins = 0; // one after the other
     int serverId = 0;
-    int actionGrid = 0; // the cell of the last request that changes the map
+    int actionGrid = 0;   // the cell of the last request that changes the map
+    int finishedTask = 0; // of the last request that a quest is done
     int unansweredHeartbeats = 0;
     int64_t logoutTime = 0; // seconds
 

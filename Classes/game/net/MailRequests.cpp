@@ -122,7 +122,10 @@ struct FinishTaskCommand : PlayerCommand {
     }
 };
 
-int LoginPresenter::FinishTask(int tindex) { return Request<FinishTaskCommand>(Gate::LoggedIn, tindex); }
+int LoginPresenter::FinishTask(int tindex) {
+    finishedTask = tindex;
+    return Request<FinishTaskCommand>(Gate::LoggedIn, tindex);
+}
 
 struct GetEventTaskStatusCommand : PlayerCommand {
     explicit GetEventTaskStatusCommand(int tindex) : PlayerCommand(cmd::GetEventTaskStatus) {

@@ -74,7 +74,8 @@ void taskFinished(LoginPresenter& game, const BaseResponse& answer, JsonView bod
     hideMask();
     if (failed(answer)) return UI_Quest::getInstance()->onRewardRefused();
     refreshRewards(game);
-    if (body["tindex"].raw().isInt()) UI_Quest::getInstance()->onRewarded(body["tindex"].integer());
+    const bool isNamed = body["tindex"].raw().isInt();
+    UI_Quest::getInstance()->onRewarded(isNamed ? body["tindex"].integer() : game.finishedTask);
 }
 
 void taskTaken(LoginPresenter&, const BaseResponse& answer, JsonView body) {

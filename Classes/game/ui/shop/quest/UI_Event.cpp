@@ -213,7 +213,7 @@ void UI_Event::onFinishEventTask(int timesPaid) {
     const GameEvent* event = tables().GetGameEventByID(chosenEvent);
     if (!task || !event || !isLoaded()) return;
     if (task->comesAgain())
-        setEventTaskProgress(chosenTask, getEventTaskProgress(chosenTask) % task->conditionnum);
+        setEventTaskProgress(chosenTask, getEventTaskProgress(chosenTask) % std::max(task->conditionnum, 1));
     else
         self().eventTaskList.remove(chosenTask);
     showTasks(*event);
