@@ -620,8 +620,11 @@ TEST_F(Map, a_base_is_built_and_becomes_a_city_and_the_capital) {
         tour.tap("ui_Buildcity:40000/4000");
     };
     promote();
-    tour.hears(msg::NoSteel);
-    tour.tap("ui_Buildcity:40000/3000");
+    tour.expect("\"invalidcid\":163");
+    tour.until([] { return UI_Warning::getInstance()->isShowing(msg::Failed); }, "she is refused");
+    EXPECT_EQ(tour.text("ui_questwarning:4111/5218/12/11"),
+              UI_Warning::getInstance()->getWarningText(msg::NoSteel));
+    tour.hears(msg::Failed);
     stockUp(60000);
     promote();
     tour.run(1);
@@ -664,7 +667,6 @@ TEST_F(Map, a_city_moves_for_its_order) {
     tour.tap("ui_qiancheng:10000/9000");
     world(
         [](Game& game) { return game.giveItem(*game.playerNamed("Ada"), formulas::RelocationOrder, 1), 0; });
-    refreshPlayer(then::Items);
     move();
     tour.closes("ui_qiancheng");
     tour.until([&] { return currentCity()->cell() == ada.site; }, "the game knows where its city stands");

@@ -118,7 +118,7 @@ void transport(LoginPresenter&, const BaseResponse& answer, JsonView) {
 
 void cityFounded(LoginPresenter& game, const BaseResponse& answer, JsonView) {
     hideMask();
-    if (!succeeded(answer)) return say(msg::NotFounded, Information);
+    if (!succeeded(answer)) return UI_BuildCity::getInstance()->onRefused(msg::NotFounded);
     game.ready = true;
     welcomeCity(game);
     refreshMap(game, game.actionGrid, 2);
@@ -132,7 +132,7 @@ void cityFounded(LoginPresenter& game, const BaseResponse& answer, JsonView) {
 
 void baseBecameCity(LoginPresenter& game, const BaseResponse& answer, JsonView) {
     hideMask();
-    if (!succeeded(answer)) return;
+    if (!succeeded(answer)) return UI_BuildCity::getInstance()->onRefused(msg::Failed);
     game.ready = true;
     welcomeCity(game);
     refreshMap(game, game.actionGrid, 2);

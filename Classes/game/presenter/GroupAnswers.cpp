@@ -37,10 +37,7 @@ void groupFounded(LoginPresenter&, const BaseResponse& answer, JsonView body) {
 }
 
 void invited(LoginPresenter&, const BaseResponse& answer, JsonView) {
-    if (failed(answer)) {
-        UI_Playerinfo::getInstance()->closemenu();
-        return say(msg::Failed);
-    }
+    if (failed(answer)) return UI_Playerinfo::getInstance()->onNotInvited();
     UI_Playerinfo::getInstance()->onRefreshPlayerData();
     hideMask();
 }

@@ -38,9 +38,9 @@ void GroupTech::showTechList() {
         row[500].show(!each.finished()).text(shareText(each.experience, each.target()));
         row[Research]
             .show(!each.locked && !each.finished())
-            .usable(!each.waits)
             .text(text("group", each.waits ? "titletoolow" : "research"))
-            .onTap([this, number = each.first->series] { touchresearch(number); });
+            .onTap([this, number = each.first->series] { touchresearch(number); })
+            ->setOpacity(each.waits ? 130 : 255);
     });
 }
 
@@ -52,7 +52,7 @@ void GroupTech::touchresearch(int chosenSeries) {
 
 std::optional<GroupResearch> GroupTech::chosen() const {
     for (const GroupResearch& each : GroupResearch::all())
-        if (each.first->series == series && !each.finished() && !each.waits) return each;
+        if (each.first->series == series && !each.finished()) return each;
     return {};
 }
 

@@ -147,10 +147,17 @@ void UI_Playerinfo::showButtons(bool mayDeclareWar) const {
 
 void UI_Playerinfo::invite() {
     UserClub* own = groups::own();
-    if (!own || !groups::may(&GameGuildPost::invite)) return say(msg::PostDoesNotAllow);
-    if (!hub().DoInviteClub(own->id, playerId, groups::Invitation, " ", "")) return;
+    if (!own || !hub().DoInviteClub(own->id, playerId, groups::Invitation, " ", "")) return;
     own->invites.push_back({.inviterId = own->id, .targetId = playerId, .kind = groups::Invitation});
     onRefreshClubData();
+}
+
+// Also when the player has asked in vain to join a group.
+void UI_Playerinfo::onNotInvited() {
+    closemenu();
+    if (!groups::own()) return say(msg::Failed);
+    say(groups::may(&GameGuildPost::invite) ? msg::Failed : msg::PostDoesNotAllow);
+    hub().DoRefreshClubInfo(groups::ownId(), then::Nothing); // whose list of the invited names him
 }
 
 // -- His post

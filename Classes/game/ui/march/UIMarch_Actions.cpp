@@ -80,7 +80,6 @@ bool UIMarch::use(tool::Tool touched, const UserGrid& grid) {
         closemarchmenu();
         break;
     case tool::Station:
-        if (!rules().checktroopmax()) return false;
         UI_Zhushou::getInstance()->showmanagemenu(cell);
         order([city = grid.cityId] { return hub().DoRefreshGarrison(city); });
         break;

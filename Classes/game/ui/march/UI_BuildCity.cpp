@@ -7,6 +7,7 @@
 #include "game/data/kinds.h"
 #include "game/map/CMap.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
+#include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/figures/colors.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/kit/sidePicture.h"
@@ -83,12 +84,13 @@ void UI_BuildCity::showPrice() {
         costs[100 + 100 * int(kind)][10].text(bill.price[kind]).color(enoughOrShort(!bill.lacks(kind)));
 }
 
-bool UI_BuildCity::canPay() const {
+void UI_BuildCity::onRefused(int message) {
     constexpr int lacking[] = {msg::NoCrop, msg::NoSteel, msg::NoOil, msg::NoMetal};
     const Bill bill = billOf(type);
-    for (size_t kind = 0; kind < bill.price.size(); ++kind)
-        if (bill.lacks(kind)) return say(lacking[kind]), false;
-    return true;
+    std::string words; // none: the message's own
+    for (size_t kind = 0; kind < bill.price.size() && words.empty(); ++kind)
+        if (bill.lacks(kind)) words = UI_Warning::getInstance()->getWarningText(lacking[kind]);
+    say(message, Information, words);
 }
 
 void UI_BuildCity::confirm() {
@@ -100,7 +102,6 @@ void UI_BuildCity::confirm() {
     const std::string typed = name.typed();
     if (!baseThere() && !CommmonOp::checkInputValidity(typed, CommmonOp::CityName, 6))
         return say(msg::NotFounded, Information);
-    if (!canPay()) return;
     if (const UserCity* base = baseThere()) {
         order([id = base->id] { return hub().DoChangeToCity(id); });
         return closemenu();

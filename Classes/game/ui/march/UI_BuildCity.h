@@ -19,6 +19,7 @@ class UI_BuildCity : public PopUp<UI_BuildCity> {
 public:
     void showmenu(int type, int grid); // a city::Type
     void showPrice();
+    void onRefused(int message); // which says what the capital lacks, if it lacks anything
     void closemenu();
 
 private:
@@ -26,7 +27,6 @@ private:
     UI_BuildCity() : PopUp("ui_Buildcity.json", 6000) {}
     void initcontrols() override;
     const UserCity* baseThere() const; // that becomes a city
-    bool canPay() const; // or says what is missing
     void confirm();
 
     View panel, naming, costs, name;

@@ -10,6 +10,7 @@ void UI_MoveCity::showmenu(int cell) {
     target = cell;
     offer(currentCityId(), [](const UserCity& city) { return city.type != city::Base; });
     panel[1010].text(cellText(cell, 3));
+    order([] { return refreshPlayer(then::Items); }); // is there an order for it?
 }
 
 void UI_MoveCity::update() {
@@ -17,7 +18,6 @@ void UI_MoveCity::update() {
 }
 
 void UI_MoveCity::confirm() {
-    if (rules().GetMoveCityCD(chosenCity) > 0) return say(msg::CityNotMoved);
     if (!rules().CanMoveCity(chosenCity)) return;
     if (!self().itemCounts.contains(formulas::RelocationOrder))
         return ask(msg::NoMoveOrder, [] { UI_Emall::getInstance()->showemallmenu(); });

@@ -82,7 +82,7 @@ void UI_Zhushou::touchbutton() {
     if (!currentCity() || !rules().oilcheck(int32_t(costs.oil))) return;
     if (!garrisonLevel) return say(msg::NoEmbassyThere);
     const UserTroop troop = createtroop(formulas::Station, currentCity()->region);
-    if (!rules().checkmaxarmy(troop.armyList, garrisonLimit() - garrisonPopulation)) return;
+    if (!rules().checkmaxarmy(troop.armyList, garrisonLimit())) return;
     const formulas::Route route = road.route(formulas::flies(tables(), force));
     if (route.empty()) return UIMarch::getInstance()->SearchRoadError(road.error());
     hub().DoTroopMove(&troop, route, currentCityId(), OthersCell, false);

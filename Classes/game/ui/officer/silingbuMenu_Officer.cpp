@@ -187,7 +187,7 @@ void silingbuMenu::checkOfficerLevelUpCondition() {
 void silingbuMenu::promote() {
     const UserOfficer* officer = selectedIfReady();
     if (!officer) return;
-    if (lacksExperience(officer->experience, officer->level + 1))
+    if (lacksExperience(officer->experience, officer->level))
         return say(msg::OfficerNeedsExperience, Information);
     for (const Need& need : needsOf(tables().GetGameOfficerRankByID(officer->level + 1)))
         if (need.owned < need.needed) return say(msg::PromotionNeedsItems, Information);
@@ -196,7 +196,7 @@ void silingbuMenu::promote() {
 
 void silingbuMenu::promoteAtOnce() {
     const UserOfficer* officer = selectedIfReady();
-    if (officer && !lacksExperience(officer->experience, officer->level + 1))
+    if (officer && !lacksExperience(officer->experience, officer->level))
         hub().DoOfficerUpdate(currentCityId(), officer->id, 1, {officer->level + 1});
 }
 
