@@ -63,6 +63,14 @@ std::vector<const City*> rivals(Game& game, const Player& player, const City& ca
     return all;
 }
 
+// Who arrives in peace turns back. A war that ends before that is declared anew when it is over.
+bool lasts(const Player& player, const Player& rival, int64_t time) {
+    return std::ranges::none_of(player.ptlist, [&](const Timer& timer) {
+        return timer.ttype == TimerState && timer.tpara1 == StateWar && timer.tpara2 == rival.id &&
+               timer.tftime <= time;
+    });
+}
+
 } // namespace
 
 void provokeRival(Game& game, Player& player) {
@@ -80,6 +88,7 @@ void provokeRival(Game& game, Player& player) {
         if (road.empty()) continue;
         Player& rival = *game.player(home->owner);
         if (game.atWar(player, rival)) {
+            if (!lasts(player, rival, game.now() + game.costs(raid, road).time)) return;
             game.setOut(raid, road);
             break;
         }

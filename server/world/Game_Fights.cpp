@@ -178,7 +178,8 @@ void Game::endFight(int64_t id) {
     tellBothSides(fight, cmd::EndFight, end);
 
     const auto support = [&] { // of a city that is taken, too
-        const City* city = cityAt(fight.map, fight.cell);
+        City* city = cityAt(fight.map, fight.cell);
+        if (city) rules.produce(*player(city->owner), *city, now());
         return city ? city->psupport : 0;
     };
     Json::Value report = fightReport(fight);

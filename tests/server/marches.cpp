@@ -85,7 +85,9 @@ TEST_F(Marches, a_city_falls_only_to_a_title_that_may_hold_it) {
         EXPECT_EQ(game.cityAt(Game::Europe, target)->owner, ada.player);
         EXPECT_EQ(game.cityAt(Game::Europe, target)->armies[Rifles], 100);
         EXPECT_EQ(game.cityAt(Game::Europe, target)->tpid, 311) << "under the victor's flag";
-        EXPECT_EQ((*game.report(loser.past.back().uicid))["ffps"], 100);
+        const Json::Value& report = *game.report(loser.past.back().uicid);
+        EXPECT_GT(report["fips"].asInt(), 50);
+        EXPECT_EQ(report["ffps"], report["fips"]);
         EXPECT_THAT(loser.notices, Contains(Field(&Notice::mt, Notice::GameOver)));
         EXPECT_EQ(game.city(loser, loser.uccid)->map, Game::Newcomers); // he begins anew
     });

@@ -331,9 +331,10 @@ TEST_P(Weeks, EveryDayHasAQuestToWorkForAndAnEnemyToFear) {
 TEST(Conquest, OfAllEuropeLeavesAnEnemyToFearToTheLastDay) {
     LocalServer server("", 1, true, true);
     Conqueror ada(server, 1);
-    for (int day = 1; day <= 42; ++day) {
+    for (int day = 1, quiet = 0; day <= 42; ++day) {
         ada.playDay();
-        EXPECT_GT(ada.raids, 0) << "day " << day;
+        quiet = ada.raids ? 0 : quiet + 1; // he may have taken the robbers' city while they were on their way
+        EXPECT_LT(quiet, 2) << "day " << day;
     }
     EXPECT_GE(ada.beaten.size(), 20u) << "of 24";
 }
