@@ -82,9 +82,10 @@ Answer build(Game& game, Player& player, JsonView body) {
     if (player.money() < haste || !Game::pay(*city, game.rules.price(player, *city, *record)))
         return Answer::refused();
     Game::payDiamonds(player, haste);
-    city->pnum = std::max(0.0, city->pnum - newWorkers(game, *record));
 
     Timer work{.tbtime = game.now(), .ttype = TimerBuild, .tpara1 = bid};
+    work.hired = std::min(newWorkers(game, *record), int32_t(city->pnum));
+    city->pnum -= work.hired;
     work.timerid = old ? old->buid : game.world.newId();
     work.tpara2 = old ? old->bpx : body["btpx"].integer();
     work.tpara3 = old ? old->bpy : body["btpy"].integer();
@@ -99,7 +100,9 @@ Answer build(Game& game, Player& player, JsonView body) {
 Answer demolish(Game& game, Player& player, JsonView body) {
     City* city = game.city(player, body["cityid"].big());
     const Building* building = city ? standing(*city, body["bid"].integer(), body) : nullptr;
-    if (!building || fixedPlace(building->series()) || busy(*city, building->buid)) return Answer::refused();
+    if (!building || city->ctype != City::Town || fixedPlace(building->series()) ||
+        busy(*city, building->buid))
+        return Answer::refused();
     if (const GameBuilding* record = game.rules.tables.GetGameBuildingByID(building->bid))
         city->pnum += record->bhpopu;
     city->blist.erase(city->blist.begin() + (building - city->blist.data()));
@@ -147,7 +150,7 @@ Answer cancel(Game& game, Player& player, JsonView body) {
         game.trainNext(*work->city, timer.tpara3);
     } else if (const GameBuilding* record = game.rules.tables.GetGameBuildingByID(int32_t(timer.tpara1))) {
         work->city->stock += game.rules.price(player, *work->city, *record) * Back;
-        if (timer.ttype == TimerBuild) work->city->pnum += newWorkers(game, *record);
+        work->city->pnum += timer.hired;
     }
     return {};
 }

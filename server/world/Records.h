@@ -42,12 +42,13 @@ struct Timer {
     int32_t ttype = 0; // a TimerKind
     int64_t tpara1 = 0, tpara2 = 0, tpara3 = 0;
     std::string timerstr{};
+    int32_t hired = 0; // the free people whom a building under construction has taken
 
     int32_t policy() const { // that it keeps in force
         return ttype == TimerPolicy && tpara1 == PolicyActive ? int32_t(tpara3) : 0;
     }
     bool counting() const { return ttype != TimerDrink && ttype != TimerMine; } // ends by itself
-    FIELDS(timerid, tbtime, tftime, ttype, tpara1, tpara2, tpara3, timerstr)
+    FIELDS(timerid, tbtime, tftime, ttype, tpara1, tpara2, tpara3, timerstr, hired)
 };
 
 // Training that waits until its building is free.

@@ -30,21 +30,39 @@ TEST(Building, GivesItsWorkersBackWhenItIsStopped) {
     Client client(server);
     client.enter("Ada");
     int64_t city = 0, work = 0;
-    const auto people = [&] {
+    const auto people = [&](std::optional<double> set = {}) {
         double free = 0;
         server.with("Ada", [&](server::Game& game, server::Player& player) {
             server::City& own = *game.city(player, player.uccid);
+            if (set) own.pnum = *set;
             city = own.cityid;
             work = own.tlist.empty() ? 0 : own.tlist.front().timerid;
             free = own.pnum;
         });
         return free;
     };
-    const double before = people();
-    client.get(cmd::BuildBuilding, object({{"cityid", Json::Int64(city)}, {"bid", 10102}}));
-    EXPECT_LT(people(), before);
-    client.get(cmd::CancelTimer, object({{"timerid", Json::Int64(work)}}));
-    EXPECT_EQ(people(), before);
+    for (const double before : {100, 1}) { // fewer than it employs
+        people(before);
+        client.get(cmd::BuildBuilding, object({{"cityid", Json::Int64(city)}, {"bid", 10102}}));
+        EXPECT_LT(people(), before);
+        client.get(cmd::CancelTimer, object({{"timerid", Json::Int64(work)}}));
+        EXPECT_EQ(people(), before);
+    }
+}
+
+TEST(Base, KeepsTheBuildingsThatNobodyCouldBuildThereAgain) {
+    LocalServer server;
+    Client client(server);
+    client.enter("Ada");
+    Json::Value order;
+    server.with("Ada", [&](server::Game& game, server::Player& player) {
+        server::City& city = *game.city(player, player.uccid);
+        city.ctype = server::City::Base;
+        const server::Building own = city.blist.emplace_back(game.headquartersOfBase());
+        order = object(
+            {{"cityid", Json::Int64(city.cityid)}, {"bid", own.bid}, {"bpx", own.bpx}, {"bpy", own.bpy}});
+    });
+    EXPECT_EQ(client.ask(cmd::DegradeBuilding, order)->GetCommandStatus(), 2);
 }
 
 // What the mall sells for money. Offer 1 is the month card, 2 a pack of 60 diamonds.
