@@ -2,6 +2,7 @@
 
 #include "game/data/formulas/market.h"
 
+#include <algorithm>
 #include <ranges>
 
 namespace server::market {
@@ -19,7 +20,8 @@ double Goods::*goodsOf(int32_t ware) {
     return nullptr;
 }
 
-// The mean of the last ten deals; the price at which the market opened stands for those that are missing.
+// The mean of the last ten deals; the price at which the market opened stands for those that are missing. It
+// never leaves what could be asked at the opening: two players could drive it anywhere by deals of their own.
 double middlePrice(const World& world, int32_t ware) {
     constexpr int Counted = 10;
     const double opening = ware == WareGold ? 20 : 10;
@@ -30,7 +32,8 @@ double middlePrice(const World& world, int32_t ware) {
         sum += deal.tprice;
         if (++found == Counted) break;
     }
-    return std::round((sum + opening * (Counted - found)) / Counted * 100) / 100;
+    const double mean = std::round((sum + opening * (Counted - found)) / Counted * 100) / 100;
+    return std::clamp(mean, askingPrice(opening, -PriceSteps), askingPrice(opening, PriceSteps));
 }
 
 // With some steps to spare: the middle may have moved since the seller saw it.

@@ -1,6 +1,8 @@
 #include "support/LocalServer.h"
 
+#include "game/data/formulas/market.h"
 #include "game/net/Section.h"
+#include "server/world/market.h"
 
 #include <gtest/gtest.h>
 
@@ -63,6 +65,24 @@ TEST(Base, KeepsTheBuildingsThatNobodyCouldBuildThereAgain) {
             {{"cityid", Json::Int64(city.cityid)}, {"bid", own.bid}, {"bpx", own.bpx}, {"bpy", own.bpy}});
     });
     EXPECT_EQ(client.ask(cmd::DegradeBuilding, order)->GetCommandStatus(), 2);
+}
+
+// The world's own commanders buy at it.
+TEST(Market, ItsPriceStaysNearTheFirstOneHoweverTwoAccountsDeal) {
+    LocalServer server;
+    server.with([](server::Game& game) {
+        server::Player &ada = game.newPlayer("Ada", 1), &bob = game.newPlayer("Bob", 1);
+        for (const auto& [step, last] :
+             {std::pair(formulas::PriceSteps, 12.0), {-formulas::PriceSteps, 8.0}}) {
+            for (int i = 0; i < 40; ++i) {
+                const double price = formulas::askingPrice(server::market::middlePrice(game.world, 1), step);
+                server::market::offer(game, ada, 1, formulas::Lot, price);
+                bob.umoney = 1000;
+                ASSERT_TRUE(server::market::buy(game, bob, game.world.offers.rbegin()->first));
+            }
+            EXPECT_EQ(server::market::middlePrice(game.world, 1), last);
+        }
+    });
 }
 
 // What the mall sells for money. Offer 1 is the month card, 2 a pack of 60 diamonds.
