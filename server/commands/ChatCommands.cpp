@@ -29,9 +29,13 @@ void putSide(Game& game, int64_t id, const SideKeys& keys, Json::Value& out) {
     out[keys.post] = player->post;
 }
 
+// The oldest lines go: of what one has said to another, or of what everybody has to everybody.
 void remember(std::vector<ChatLine>& lines, ChatLine line, ptrdiff_t most) {
-    if (std::ranges::count(lines, line.rid, &ChatLine::rid) >= most)
-        lines.erase(std::ranges::find(lines, line.rid, &ChatLine::rid));
+    const auto isSameTalk = [&](const ChatLine& each) {
+        return each.rid == line.rid && (!line.rid || each.sid == line.sid);
+    };
+    if (std::ranges::count_if(lines, isSameTalk) >= most)
+        lines.erase(std::ranges::find_if(lines, isSameTalk));
     lines.push_back(std::move(line));
 }
 

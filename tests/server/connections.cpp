@@ -116,6 +116,30 @@ TEST(Connections, chat_reaches_others_and_waits_for_those_away) {
     EXPECT_EQ(mails[mails.size() - 1]["mtitle"], "Plan");
 }
 
+TEST(Connections, one_who_chatters_drowns_no_friends_line) {
+    LocalServer server;
+    Client friendly(server), stranger(server), away(server);
+    const std::pair<Client*, int> talks[] = {{&friendly, 1}, {&stranger, 130}};
+    away.enter("Away");
+    for (const auto& [speaker, lines] : talks) {
+        speaker->enter(speaker == &friendly ? "Friend" : "Loud");
+        Client chat(server);
+        chat.player = speaker->player;
+        chat.get(cmd::LoginChat);
+        for (int i = 0; i < lines; ++i)
+            chat.get(cmd::Chat, object({{"cmsg", std::to_string(i)}, {"cchan", 4}, {"ctnick", "Away"}}));
+    }
+    Client chat(server);
+    chat.player = away.player;
+    EXPECT_EQ(chat.get(cmd::LoginChat)["mlist"].size(), 2);
+    for (const auto& [speaker, lines] : talks) {
+        const Json::Value asked = object({{"sid", Json::Int64(speaker->player)}});
+        const Json::Value kept = chat.get(cmd::GetOfflineChatContent, asked)["clist"];
+        ASSERT_EQ(kept.size(), std::min(lines, 100));
+        EXPECT_EQ(kept[kept.size() - 1]["mc"], std::to_string(lines - 1));
+    }
+}
+
 // A phone out of reach says no goodbye.
 TEST(Connections, silent_lines_make_room_for_those_who_play) {
     const Scratch folder;
