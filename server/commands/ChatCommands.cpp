@@ -86,6 +86,7 @@ Answer say(Game& game, Player& player, JsonView body) {
     // A shared report may end in a line feed.
     const std::string text = input::prose(body["cmsg"], Longest);
     if (text.empty() || (channel == Chat::Group && !player.clubid)) return Answer::refused();
+    game.showReport(player, text);
     if (channel == Chat::Private) {
         const int64_t id = body["cmtar"].big();
         const Player* target = id ? game.player(id) : game.playerNamed(body["ctnick"].text());

@@ -58,9 +58,9 @@ Answer end(Game&, Player&, JsonView) { return Answer::silence(); } // it was tol
 Answer report(Game& game, Player& player, JsonView body) {
     const int64_t id = body["reportid"].big();
     const Json::Value* found = game.report(id);
-    Json::Value out = found ? *found : Json::objectValue;
-    if (!found) return Answer::refused(out);
+    if (!found || !game.mayRead(player, id)) return Answer::refused();
     Game::markRead(player, id);
+    Json::Value out = *found;
     out["reportid"] = Json::Int64(id);
     return out;
 }

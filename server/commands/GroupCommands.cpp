@@ -242,7 +242,7 @@ Answer writeBoard(Game& game, const Player& player, Group& group, JsonView body)
 
 Answer share(Game& game, const Player& player, Group& group, JsonView body) {
     const SharedReport report{body["coprid"].big(), player.unick, input::prose(body["copd"], LongestComment)};
-    if (!game.report(report.rid)) return Answer::refused();
+    if (!game.report(report.rid) || !game.mayRead(player, report.rid)) return Answer::refused();
     groups::share(group, report);
     return {};
 }

@@ -62,6 +62,7 @@ Answer send(Game& game, Player& player, JsonView body) {
     Player* receiver = game.playerNamed(body["mrecver"].text());
     if (!receiver || (kind == Mail::Group && (!player.clubid || receiver->clubid != player.clubid)))
         return Answer::refused();
+    game.showReport(player, mail.mcontent);
     game.mail(*receiver, mail);
     if (answers(game, *receiver, kind))
         game.mail(player, {.msender = receiver->unick,

@@ -3,6 +3,7 @@
 #include "server/world/Game.h"
 
 #include <algorithm>
+#include <ranges>
 
 // What has happened: the entries of a player's history and the reports behind them.
 namespace server {
@@ -22,6 +23,7 @@ void dropForgotten(World& world) {
     std::erase_if(world.reports, [&](const auto& report) {
         return report.first < firstLatest && !wanted.contains(report.first);
     });
+    std::erase_if(world.closed, [&](int64_t id) { return !world.reports.contains(id); });
 }
 
 // Spies stand in the attacker's places of a battle that wasn't fought.
@@ -69,11 +71,34 @@ void putDefendingOfficers(const Json::Value& officers, Json::Value& report) {
 void Game::file(int64_t id, const Json::Value& report) {
     dropForgotten(world);
     world.reports[id] = std::make_shared<Json::Value>(report);
+    world.closed.insert(id);
 }
 
 const Json::Value* Game::report(int64_t id) const {
     auto found = world.reports.find(id);
     return found == world.reports.end() ? nullptr : found->second.get();
+}
+
+// Whom it tells of, and their groups.
+bool Game::mayRead(const Player& player, int64_t report) const {
+    const auto has = [&](const Player& each) {
+        return std::ranges::count(each.past, report, &Intel::uicid) > 0;
+    };
+    if (!world.closed.contains(report) || has(player)) return true;
+    const auto group = world.groups.find(player.clubid);
+    return group != world.groups.end() &&
+           (std::ranges::count(group->second.shared, report, &SharedReport::rid) ||
+            std::ranges::any_of(world.players | std::views::values, [&](const Player& each) {
+                return each.clubid == player.clubid && has(each);
+            }));
+}
+
+void Game::showReport(const Player& speaker, const std::string& line) {
+    constexpr std::string_view Tag = "[SHR]";
+    Json::Value shared;
+    if (!line.starts_with(Tag) || !parseJson(line.substr(Tag.size()), shared)) return;
+    const int64_t id = JsonView(shared)["id"].big();
+    if (mayRead(speaker, id)) world.closed.erase(id);
 }
 
 void Game::remember(Player& player, Intel event) {

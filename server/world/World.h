@@ -20,12 +20,13 @@ struct World {
     std::map<int64_t, Fight> fights;
     std::map<int64_t, Practice> practices;
     std::map<int64_t, Document> reports;
+    std::set<int64_t> closed; // of these: strangers may not read them
     std::vector<Bulletin> bulletins;
     std::vector<ChatLine> kept; // for those who were away
     std::vector<ChatLine> said; // last, to everybody
 
     FIELDS(now, lastId, accounts, players, cities, troops, lands, strongholds, groups, invites, offers, deals,
-           topics, bulletins, fights, practices, reports, kept, said)
+           topics, bulletins, fights, practices, reports, closed, kept, said)
 
     int64_t newId() { return ++lastId; }
 };

@@ -42,3 +42,46 @@ TEST(FiledReports, OfAWithdrawalAreReadAndSharedByTheirOwnerAlone) {
         EXPECT_EQ(ada.ask(command, request)->GetCommandStatus(), 1) << command;
     }
 }
+
+TEST(FiledReports, AreClosedToStrangersUntilOneWhoHasThemShowsThem) {
+    LocalServer local;
+    Client ada(local), fellow(local), enemy(local);
+    ada.enter("Ada");
+    fellow.enter("Bob");
+    enemy.enter("Cid");
+    std::vector<int64_t> reports;
+    local.with("Ada", [&](Game& game, Player& player) {
+        game.world.groups[1].clubid = player.clubid = game.player(fellow.player)->clubid = 1;
+        game.world.groups[2].clubid = game.player(enemy.player)->clubid = 2;
+        for (int i = 0; i < 3; ++i) {
+            reports.push_back(game.world.newId());
+            game.file(reports.back(), object({{"rtype", 2}}));
+            game.remember(player, {.uicid = reports.back(), .uitype = Intel::SpyReport});
+        }
+    });
+    const auto reads = [](Client& client, int64_t id) {
+        const int statuses = client.ask(cmd::DownloadReport, object({{"reportid", id}}))->GetCommandStatus() +
+                             client.ask(cmd::DownloadReplay, object({{"reportid", id}}))->GetCommandStatus();
+        return statuses == 2;
+    };
+    const auto share = [&](Client& client, int way, int64_t id) {
+        const std::string line = R"([SHR]{"id":)" + std::to_string(id) + R"(,"type":2,"description":"x"})";
+        Client chat(local);
+        chat.player = client.player;
+        switch (way) {
+        case 0: return chat.ask(cmd::Chat, object({{"cchan", 1}, {"cmsg", line + "\n"}}));
+        case 1:
+            return client.ask(cmd::SendMail,
+                              object({{"mrecver", "Cid"}, {"mtitle", "Look"}, {"mcontent", line}}));
+        default: return client.ask(cmd::ClubOP, object({{"cop", 7}, {"coprid", id}}));
+        }
+    };
+    for (int way = 0; way < 3; ++way) {
+        const int64_t id = reports[way];
+        share(enemy, way, id);
+        EXPECT_TRUE(reads(ada, id) && reads(fellow, id));
+        EXPECT_FALSE(reads(enemy, id)) << way;
+        share(ada, way, id);
+        EXPECT_EQ(reads(enemy, id), way < 2) << way << ": a group's list is its own";
+    }
+}
