@@ -68,7 +68,9 @@ void heartbeat(LoginPresenter& game, const BaseResponse&, JsonView body) {
     if (!UI_Login::getInstance()->gameLoaded) return;
     if (hub().hud && body.has("stime")) hub().hud->resetdeltatime(bounded(body["stime"]));
     freeCity();
-    for (JsonView item : objects(body["ml"])) hear(game, item);
+    bool reported = false; // one look shows all that has come
+    for (JsonView item : objects(body["ml"]))
+        if (item["mt"].integer() != news::NewIntelligence || !std::exchange(reported, true)) hear(game, item);
 }
 
 void chatLine(LoginPresenter& game, const BaseResponse&, JsonView body) {
