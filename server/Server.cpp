@@ -222,8 +222,10 @@ void Server::deliver() {
             session->send(push.command, push.body);
 }
 
-// Twice a second at most, so that a killed server has lost less than the last one.
+// Twice a second at most, so that a killed server has lost less than the last one. A disk that is full may
+// soon have room again: only after a minute of that does the server end.
 void Server::save() {
+    constexpr int MostFailures = 120;
     const auto now = std::chrono::steady_clock::now();
     if (!changed || !file || writing || now - saved < std::chrono::milliseconds(500)) return;
     changed = false;
@@ -232,8 +234,10 @@ void Server::save() {
     asio::post(writer, [this, world = game.world] {
         try {
             file->write(world);
+            failures = 0;
         } catch (const std::runtime_error&) {
-            stop(); // which tries once more, and says why
+            changed = true;
+            if (++failures >= MostFailures) stop(); // which tries once more, and says why
         }
         writing = false;
     });

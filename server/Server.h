@@ -33,7 +33,7 @@ public:
     ~Server();
 
     uint16_t port() const;
-    void run();  // until stop, or until the world can't be written: then it throws
+    void run();  // until stop, or until the world can't be written for a minute: then it throws
     void stop(); // from any thread
     // From another thread: runs the call on the server's, with the world of now, and returns when every
     // request that has come is answered.
@@ -67,7 +67,8 @@ private:
     std::set<std::shared_ptr<Session>> sessions;
     uint64_t signs = 0; // of life, from all of them
     int64_t lastClock = 0;
-    bool changed = false;
+    std::atomic<bool> changed = false; // since the last writing that went well
+    int failures = 0;                  // of the writer, in a row
     std::chrono::steady_clock::time_point saved;
 };
 

@@ -221,3 +221,25 @@ TEST(Connections, a_killed_server_comes_back_with_its_world) {
     EXPECT_THAT(text, Not(HasSubstr("secret")));
     EXPECT_THAT(text, Not(HasSubstr(client.known["lt"].asString())));
 }
+
+TEST(Connections, a_disk_that_fails_for_a_moment_costs_nothing) {
+    const Scratch folder;
+    const std::string home = folder.path + "/home", elsewhere = folder.path + "/elsewhere";
+    std::filesystem::create_directory(home);
+    LocalServer server(home + "/world.json");
+    const Log log;
+    std::filesystem::rename(home, elsewhere);
+    Client client(server);
+    client.enter("Tester");
+    EXPECT_TRUE(soon([&] { return log.says("cannot be written"); }));
+    std::filesystem::rename(elsewhere, home);
+    const auto isKept = [&](const std::string& name) {
+        return soon([&] {
+            std::string text;
+            return eng::files::read(home + "/world.json", text) && text.find(name) != text.npos;
+        });
+    };
+    EXPECT_TRUE(isKept("Tester"));
+    client.send(cmd::NewVote, object({{"tt", "Still here"}, {"ct", "More"}}));
+    EXPECT_TRUE(isKept("Still here"));
+}
