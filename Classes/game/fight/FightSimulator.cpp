@@ -11,6 +11,7 @@
 #include "game/ui/start/UI_NewUser.h"
 #include "game/ui/start/wayIn.h"
 #include "game/ui/tutorial/UI_NewGuide.h"
+#include "game/ui/tutorial/steps.h"
 
 using namespace fight;
 using enum Local_Fight_Initial_Type;
@@ -95,8 +96,8 @@ void FightSimulator::OnTouchTurnendBtn() {
 
 void FightSimulator::sendCommand() {
     if (engine().initialType == FirstBattle) {
-        lesson::touched(armies.image(1).view, "guide112");
-        teach("guide113");
+        lesson::touched(armies.image(1).view, step::SecondArmy);
+        teach(step::OrdersAreOut);
     }
     const Orders orders = ownOrders();
     engine().oncommandsent(orders.standBy, orders.advance, orders.retreat, orders.launch);
@@ -128,25 +129,26 @@ void FightSimulator::act() {
     StartNewTurn();
     panel.top.turn.showTurn(turn);
     panel.turnEnd.show();
-    if (engine().initialType == FirstBattle) teach("guide115");
+    if (engine().initialType == FirstBattle) teach(step::FirstTurnOver);
 }
 
 // -- The new player's lessons
 
 void FightSimulator::teach(const char* step) {
-    if (UI_NewGuide::getInstance()->getMGuideFlag(step)) return;
+    if (lesson::isDone(step)) return;
     lesson::show(step);
     guidePause = true;
 }
 
 void FightSimulator::DoNewGuide(const std::string& step) {
-    if (step == "guide105" || step == "guide106") lesson::pointAt(panel.top.turn.view, "guide106");
-    if (step == "guide107") lesson::touched(panel.top.turn.view, "guide106");
-    if (step == "guide108") lesson::pointAt(armies.image(0).view, "guide108");
+    if (step == step::TurnAndTime || step == step::TurnSign)
+        lesson::pointAt(panel.top.turn.view, step::TurnSign);
+    if (step == step::TouchFirstArmy) lesson::touched(panel.top.turn.view, step::TurnSign);
+    if (step == step::FirstArmy) lesson::pointAt(armies.image(0).view, step::FirstArmy);
     // Who is said to know the lesson that ends the pause will never be shown it.
-    if (step == "guide108" && UI_NewGuide::getInstance()->getMGuideFlag("guide111")) guidePause = false;
-    if (step == "guide112") {
-        lesson::pointAt(armies.image(1).view, "guide112");
+    if (step == step::FirstArmy && lesson::isDone(step::TouchSecondArmy)) guidePause = false;
+    if (step == step::SecondArmy) {
+        lesson::pointAt(armies.image(1).view, step::SecondArmy);
         guidePause = false;
     }
 }
@@ -163,7 +165,7 @@ void FightSimulator::showResult() {
     if (engine().initialType == Campaign) UI_Battle::getInstance()->finishBattleFight(won());
     if (engine().initialType == FirstBattle) {
         self().addHelpInfo(wayIn::IntroductionDone); // who leaves at this point needn't fight it again
-        UI_NewGuide::getInstance()->showNewGuide("guide118");
+        UI_NewGuide::getInstance()->showNewGuide(step::BattleOver);
     }
 }
 

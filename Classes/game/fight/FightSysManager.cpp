@@ -8,6 +8,7 @@
 #include "game/ui/kit/kit.h"
 #include "game/ui/loading/UI_Loading.h"
 #include "game/ui/tutorial/UI_NewGuide.h"
+#include "game/ui/tutorial/steps.h"
 
 namespace {
 
@@ -86,11 +87,11 @@ void FightSysManager::beginLoading() {
 }
 
 void FightSysManager::finishLoading() {
-    if (curmode == Normal) lesson::show("guide16");
+    if (curmode == Normal) lesson::show(step::Battlefield);
     if (curmode == Normal || curmode == Simulated) FightLayer::layer->setVisible(true);
     if (curmode == Simulated &&
         Local_Fight_Center::getInstance()->initialType == Local_Fight_Initial_Type::FirstBattle)
-        UI_NewGuide::getInstance()->showNewGuide("guide101");
+        UI_NewGuide::getInstance()->showNewGuide(step::FirstBattle);
     UI_Loading::getInstance()->closemenu();
     curstate = Running;
 }

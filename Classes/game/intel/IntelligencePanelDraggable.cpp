@@ -3,6 +3,7 @@
 #include "game/data/UserTroop.h"
 #include "game/intel/common.h"
 #include "game/ui/figures/officer.h"
+#include "game/ui/tutorial/steps.h"
 
 using namespace intel;
 using namespace eng::act;
@@ -233,7 +234,7 @@ void IntelligencePanelDraggable::refreshNewsTimes() {
             rowRanOut |= over;
             rowCameHome |= over && Util::IsComingHere(entry);
         } else if (entry && isShown()) {
-            lesson::show("guide15");
+            lesson::show(step::Reports);
         }
     }
 }

@@ -6,6 +6,7 @@
 #include "game/ui/UI_Setting.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/tutorial/UI_Guide.h"
+#include "game/ui/tutorial/steps.h"
 
 using namespace intel;
 using Panel = IntelligencePanelDraggable;
@@ -79,7 +80,7 @@ void IntelligenceSystem::FindAndReplaceTimeupRows() {
 
 void IntelligenceSystem::TouchDraggablePanelSwitch(eng::Widget* sender, int event) {
     if (isGuided()) return;
-    lesson::touched(sender, "guide14");
+    lesson::touched(sender, step::ReportsButton);
     if (!panel.dragOrTap(sender, event)) return;
     hideBadges({SwitchBadge});
     if (panel.mode() == Panel::Collapsed) {

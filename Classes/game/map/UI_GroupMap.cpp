@@ -9,6 +9,7 @@
 #include "game/ui/kit/kit.h"
 #include "game/ui/loading/UI_Loading.h"
 #include "game/ui/march/UIMarch.h"
+#include "game/ui/tutorial/steps.h"
 
 #include <algorithm>
 #include <cmath>
@@ -81,8 +82,8 @@ void UI_GroupMap::showmenu() {
     initCurrentPosition();
     initTerminal();
 
-    lesson::touched(HUD::getInstance()->control(HUD::Regions), "guide133");
-    lesson::show("guide134");
+    lesson::touched(HUD::getInstance()->control(HUD::Regions), step::RegionsButton);
+    lesson::show(step::Regions);
 }
 
 void UI_GroupMap::closemenu() {

@@ -21,6 +21,7 @@
 #include "game/ui/march/UI_March_Terrain.h"
 #include "game/ui/march/UI_Mining.h"
 #include "game/ui/march/UI_Zhushou.h"
+#include "game/ui/tutorial/steps.h"
 
 // Orders in a city and the cities themselves. What an order changed comes with the refresh asked for here,
 // also after a failure, so that the screen shows the server's state either way.
@@ -61,7 +62,7 @@ static void refreshArmy(LoginPresenter& game, int sections, decltype(refreshOrde
 
 void army(LoginPresenter& game, const BaseResponse&, JsonView) {
     game.ready = true;
-    if (source() == FromArmyFactory) lesson::show("guide138");
+    if (source() == FromArmyFactory) lesson::show(step::TrainingBegun);
     refreshArmy(game, CityState | Armies | CityTimers, refreshOrdered);
 }
 

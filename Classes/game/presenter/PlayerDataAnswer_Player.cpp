@@ -18,6 +18,7 @@
 #include "game/ui/officer/UI_inscription.h"
 #include "game/ui/shop/quest/UI_Quest.h"
 #include "game/ui/tutorial/UI_NewGuide.h"
+#include "game/ui/tutorial/steps.h"
 
 #include <algorithm>
 
@@ -60,15 +61,15 @@ void readCommander(JsonView body) {
     if (!hud) return;
     hud->refreshresource();
     UI_NewGuide* tutorial = UI_NewGuide::getInstance();
-    if (tutorial->getMGuideFlag("guide40")) return;
-    tutorial->GuideArrowIsClicked(hud->commanderButton(), "guide132");
-    tutorial->showNewGuide("guide40");
+    if (tutorial->getMGuideFlag(step::Commander)) return;
+    tutorial->GuideArrowIsClicked(hud->commanderButton(), step::CommanderButton);
+    tutorial->showNewGuide(step::Commander);
 }
 
 // The first wild land that yields something is explained.
 static void explainWildLands() {
     constexpr int explained = 73;
-    const bool guided = UI_NewGuide::getInstance()->getMGuideFlag("guide20");
+    const bool guided = UI_NewGuide::getInstance()->getMGuideFlag(step::MiningButton);
     const bool rewarded = self().checkHelpInfo(explained);
     if (guided && rewarded) return;
     const auto yields = [](int32_t cell) {
@@ -77,7 +78,7 @@ static void explainWildLands() {
         return UI_Quest::getInstance()->checkNewWild(cell) && ground && ground->gobase;
     };
     if (std::ranges::none_of(self().wildGridList, yields)) return;
-    lesson::show("guide19");
+    lesson::show(step::GoodsToFetch);
     if (rewarded) return;
     self().addHelpInfo(explained);
     UI_Reward::getInstance()->ShowFunctionByHelpId(explained);

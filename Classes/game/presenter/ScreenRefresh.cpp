@@ -40,6 +40,7 @@
 #include "game/ui/shop/UI_Emall.h"
 #include "game/ui/shop/UI_GoldShop.h"
 #include "game/ui/shop/UI_Item.h"
+#include "game/ui/tutorial/steps.h"
 
 #include <unordered_map>
 
@@ -99,7 +100,7 @@ void openGroup(LoginPresenter&) {
     if (self().getPlayerClubID() > 0) return UI_Capital::getInstance()->showCapital();
     say(msg::ChooseAGroup);
     UI_Rank_Group::getInstance()->showmenu();
-    lesson::show("guide129");
+    lesson::show(step::ChooseAGroup);
 }
 
 const std::unordered_map<int, Refresh> screens = {
@@ -112,12 +113,12 @@ const std::unordered_map<int, Refresh> screens = {
          on<&UI_ArmyFactory::onrefresharmydata>(game);
          refreshHud(CityState);
          UI_Wall* wall = UI_Wall::existing(); // its speed-ups name this screen, too
-         wall && wall->isLoaded() ? wall->onrefresharmydata_wall() : lesson::show("guide41");
+         wall && wall->isLoaded() ? wall->onrefresharmydata_wall() : lesson::show(step::Factory);
      }},
     {then::OpenTechnologies,
      [](auto& game) {
          on<&techCenterMenu::onrefreshtechdata>(game);
-         lesson::show("guide42");
+         lesson::show(step::Research);
      }},
     {then::Technologies, on<&techCenterMenu::onrefreshtechdata>},
     {then::BuildingWork, hud<Buildings | CityTimers>},
@@ -160,7 +161,7 @@ const std::unordered_map<int, Refresh> screens = {
     {then::Policies,
      [](auto& game) {
          on<&UI_Policy::onrefreshtimer>(game);
-         lesson::show("guide29");
+         lesson::show(step::Policies);
      }},
     {then::Accelerate, on<&UI_City::doaccelerate>},
     {then::TaxChanged,

@@ -13,6 +13,7 @@
 #include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/kit/lesson.h"
 #include "game/ui/kit/say.h"
+#include "game/ui/tutorial/steps.h"
 
 // Troops on their way, and what comes of it.
 
@@ -40,7 +41,7 @@ void march(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
     hideMask();
     UI_Commonbg::getInstance()->closemenu(false);
     refreshMap(game, game.actionGrid, 1);
-    lesson::show("guide13");
+    lesson::show(step::TroopSetsOut);
     game.ready = true;
 }
 

@@ -28,8 +28,8 @@
 #include "game/ui/shop/quest/UI_Overlord.h"
 #include "game/ui/shop/quest/UI_Quest.h"
 #include "game/ui/tutorial/UI_Guide.h"
-#include "game/ui/tutorial/UI_NewGuide.h"
 #include "game/ui/tutorial/UI_Newbie.h"
+#include "game/ui/tutorial/steps.h"
 
 using namespace section;
 
@@ -174,10 +174,10 @@ void HUD::touchImage(eng::Widget* sender, int event) {
     UIMarch::getInstance()->closemarchtools();
     if (sender->tag() == Mining) {
         UI_Mining::getInstance()->showmining();
-        lesson::touched(control(Mining), "guide20");
-        lesson::show("guide57");
+        lesson::touched(control(Mining), step::MiningButton);
+        lesson::show(step::RichLands);
     } else if (const UserCity* shown = city(); !shown || shown->type != city::Base) {
-        lesson::touched(control(Build), "guide3");
+        lesson::touched(control(Build), step::BuildButton);
         UI_NewBuildMenu::getInstance()->showbuildmenu();
     }
 }
@@ -226,7 +226,7 @@ void HUD::showmap() {
     SetOutcity(" ", " ", " ", " ", " ");
     UI_Quest::getInstance()->stopmusic();
     setMapVisible(true);
-    if (UI_NewGuide::getInstance()->getMGuideFlag("guide1")) lesson::show("guide7");
+    if (lesson::isDone(step::Welcome)) lesson::show(step::Map);
 }
 
 // Every frame that opens comes here, so it asks the server for nothing.
@@ -287,7 +287,7 @@ void HUD::SetOutcity(const std::string& name, const std::string& yield, const st
 void HUD::ShowCityInfo(int64_t cityId) {
     if (!cityInfo) cityInfo = new MenuCityinfo;
     cityId ? cityInfo->ShowBriefInfo(cityId) : cityInfo->Show();
-    lesson::touched(control(Cities), "guide34");
+    lesson::touched(control(Cities), step::CitiesButton);
 }
 
 void HUD::ShowCityWhenCurrentCityLost() {

@@ -110,7 +110,6 @@ public:
     void OnTaxLabelChanged(); // the number pad is done with the tax rate
     void management();
     void showWayTo(int series); // by an arrow at the building's button, which has just come
-    void pointAtFirstHouse();
     void ShowCityManageButtons();
     void HideCityManageButtons();
 
@@ -149,7 +148,6 @@ private:
     void showStock(const UserCity& city, int64_t people);
     void refreshMonthCard();
     void openFirstTime();
-    void takeUpFirstLessons();
     void pointAtNewWays();
     void speedUpLesson();
     void placeTools(eng::Widget* building);

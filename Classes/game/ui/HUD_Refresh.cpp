@@ -16,7 +16,7 @@
 #include "game/ui/start/UI_Login.h"
 #include "game/ui/start/wayIn.h"
 #include "game/ui/tutorial/UI_Guide.h"
-#include "game/ui/tutorial/UI_NewGuide.h"
+#include "game/ui/tutorial/steps.h"
 
 using namespace section;
 
@@ -43,21 +43,12 @@ void HUD::playerinfoinit(bool) {
     if (self().cityList.size() > 1) open(SeveralCities);
     if (const UserCity* shown = city(); shown && shown->region) {
         open(TradeAndPolicies);
-        lesson::pointAt(control(Regions), "guide133");
+        lesson::pointAt(control(Regions), step::RegionsButton);
     }
     for (const _citydata& other : self().cityList)
         if (other.id != currentCity) hub().citiesToRefresh.push_back(other.id);
     refreshMonthCard();
     clockReady = true;
-}
-
-static bool learnt(const char* step) { return UI_NewGuide::getInstance()->getMGuideFlag(step); }
-
-// He left before his first reward: from the first words to the first house, and to the quests.
-void HUD::takeUpFirstLessons() {
-    showcity();
-    lesson::show("guide1");
-    if (learnt("guide4")) lesson::pointAt(control(Quests), "guide65");
 }
 
 void HUD::openFirstTime() {
@@ -71,10 +62,11 @@ void HUD::openFirstTime() {
     case 79: showmap(); return doinguidemode();
     }
     if (lessons->getfailflag()) say(msg::TutorialBrokenOff, Question);
-    if (learnt("guide71")) {
+    if (lesson::isDone(step::CollectButton)) {
         showmap();
-    } else if (learnt("guide1")) {
-        takeUpFirstLessons();
+    } else if (lesson::isDone(step::Welcome)) { // he left before his first reward
+        showcity();
+        lesson::show(step::Welcome);
     } else {
         showcity();
         const std::string general = self().getPlayerFaction() == 1 ? "general1" : "general2";

@@ -14,6 +14,7 @@
 #include "game/ui/kit/kit.h"
 #include "game/ui/tutorial/UI_Guide.h"
 #include "game/ui/tutorial/UI_NewGuide.h"
+#include "game/ui/tutorial/steps.h"
 
 #include <algorithm>
 
@@ -29,23 +30,13 @@ struct Entrance {
     int button, series, help;
     const char* arrow;
 };
-constexpr Entrance entrances[] = {{HUD::Wall, series::Wall, 80, "guide123"},
-                                  {HUD::ArmyFactory, series::ArmsFactory, 81, "guide124"},
-                                  {HUD::Club, series::Club, 84, "guide127"},
-                                  {HUD::Headquarters, series::Headquarters, 83, "guide126"},
-                                  {HUD::TechCenter, series::Laboratory, 82, "guide125"},
-                                  {HUD::GoldShop, series::Quartermaster, 85, "guide141"},
-                                  {HUD::Group, series::Embassy, 76, "guide128"}};
-
-// The way back into a lesson: it has begun with one step, and goes on behind the button with another.
-struct Return {
-    HUD::Control button;
-    const char *begun, *next;
-};
-constexpr Return returns[] = {
-    {HUD::Club, "guide24", "guide68"},         {HUD::Club, "guide68", "guide69"},
-    {HUD::ArmyFactory, "guide41", "guide136"}, {HUD::Government, "guide126", "guide58"},
-    {HUD::Government, "guide58", "guide130"},  {HUD::Government, "guide130", "guide131"}};
+constexpr Entrance entrances[] = {{HUD::Wall, series::Wall, 80, step::WallButton},
+                                  {HUD::ArmyFactory, series::ArmsFactory, 81, step::FactoryButton},
+                                  {HUD::Club, series::Club, 84, step::ClubButton},
+                                  {HUD::Headquarters, series::Headquarters, 83, step::HeadquartersButton},
+                                  {HUD::TechCenter, series::Laboratory, 82, step::ResearchButton},
+                                  {HUD::GoldShop, series::Quartermaster, 85, step::QuartermasterButton},
+                                  {HUD::Group, series::Embassy, 76, step::GroupButton}};
 
 // A building that stands has its level on it; one that is being placed doesn't.
 bool stands(const eng::Widget* building) {
@@ -227,22 +218,12 @@ void HUD::showWayTo(int kind) {
     ShowCityManageButtons();
 }
 
-// From the build button to its menu, until the first house is begun.
-void HUD::pointAtFirstHouse() { lesson::pointAt(control(Build), "guide63"); }
-
 // Who left the game before he followed an arrow finds it again.
 void HUD::pointAtNewWays() {
-    const UI_NewGuide& lessons = *UI_NewGuide::getInstance();
-    pointAtFirstHouse();
+    UI_NewGuide* lessons = UI_NewGuide::getInstance();
     for (const Entrance& way : entrances)
-        if (self().checkHelpInfo(way.help) && !lessons.getMGuideFlag(way.arrow)) showWayTo(way.series);
-    for (const auto& [button, begun, next] : returns) {
-        if (!lessons.getMGuideFlag(begun) || lessons.getMGuideFlag(next)) continue;
-        lesson::pointAt(control(button), next);
-        ShowCityManageButtons();
-    }
-    if (const auto* reports = IntelligenceSystem::GetInstance(); reports && lessons.getMGuideFlag("guide13"))
-        lesson::pointAt(reports->panel.switchButton, "guide14");
+        if (self().checkHelpInfo(way.help) && !lessons->getMGuideFlag(way.arrow)) showWayTo(way.series);
+    lessons->pointBack();
 }
 
 void HUD::openBuilding(int kind, int64_t uniqueId) {

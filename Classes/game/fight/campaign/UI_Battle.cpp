@@ -12,6 +12,7 @@
 #include "game/ui/kit/kit.h"
 #include "game/ui/shop/quest/UI_Quest.h"
 #include "game/ui/tutorial/UI_LeaveNewbie.h"
+#include "game/ui/tutorial/steps.h"
 
 using namespace campaign;
 
@@ -33,7 +34,7 @@ const GameBattle* UI_Battle::battle() const { return tables().GetGameBattleByID(
 void UI_Battle::initcontrols() {
     ui[Cover][Target].onTap([this] {
         ui[Cover][Shortcut].usable(false);
-        lesson::touched(ui[Cover][Target], "guide72");
+        lesson::touched(ui[Cover][Target], step::BattleTarget);
         beginDialogue();
     });
     ui[Cover][Shortcut].onTap([this] { showFightKeyPoint(); });
@@ -127,7 +128,7 @@ void UI_Battle::finishBattleFight(bool won) {
     UI_Quest::getInstance()->showreward(battle()->task);
     self().setBattleState(battleId, Passed);
     if (tables().GetGameBattleByID(battleId + 1)) self().setBattleState(battleId + 1, Open);
-    if (HUD* hud = HUD::existing()) lesson::pointAt(hud->control(HUD::Commander), "guide132");
+    if (HUD* hud = HUD::existing()) lesson::pointAt(hud->control(HUD::Commander), step::CommanderButton);
 }
 
 void UI_Battle::showBattleEnding() {

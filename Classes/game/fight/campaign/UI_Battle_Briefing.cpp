@@ -3,6 +3,7 @@
 #include "game/fight/campaign/progress.h"
 #include "game/fight/campaign/typewriter.h"
 #include "game/ui/kit/kit.h"
+#include "game/ui/tutorial/steps.h"
 
 #include <cmath>
 
@@ -150,7 +151,7 @@ void UI_Battle::showTarget() {
                            float(battle()->subcoordinater) / SheetScale};
     const View marker = ui[Cover][Target].show();
     marker->setPos(point);
-    lesson::pointAt(marker, "guide72");
+    lesson::pointAt(marker, step::BattleTarget);
 
     auto* aim = eng::make<eng::Sprite>("level/mzj.png");
     aim->setPos(point);

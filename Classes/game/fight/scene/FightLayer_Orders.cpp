@@ -4,6 +4,7 @@
 #include "game/fight/scene/FightLayer.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/tutorial/UI_NewGuide.h"
+#include "game/ui/tutorial/steps.h"
 
 using namespace fight;
 
@@ -13,8 +14,6 @@ bool inFirstBattle() {
     return FightSysManager::curmode == FightSysManager::Simulated &&
            Local_Fight_Center::getInstance()->initialType == Local_Fight_Initial_Type::FirstBattle;
 }
-
-bool isLearnt(const char* step) { return UI_NewGuide::getInstance()->getMGuideFlag(step); }
 
 } // namespace
 
@@ -32,14 +31,14 @@ void FightLayer::TouchArmyImage(int slot) {
         const BattleLine::Room room = line.roomOf(slot);
         armies.preview(slot, army, room);
         panel.bringIntoSight(armies.image(slot).front().y);
-        if (room.blocked) lesson::show("guide18");
+        if (room.blocked) lesson::show(step::FrontLine);
     }
     markPicked();
 
     if (!inFirstBattle()) return;
-    if (isLearnt("guide108")) return lesson::touched(armies.image(1).view, "guide112");
-    lesson::touched(armies.image(0).view, "guide108");
-    lesson::pointAt(panel.commands.right, "guide109");
+    if (lesson::isDone(step::FirstArmy)) return lesson::touched(armies.image(1).view, step::SecondArmy);
+    lesson::touched(armies.image(0).view, step::FirstArmy);
+    lesson::pointAt(panel.commands.right, step::AdvanceButton);
 }
 
 void FightLayer::TouchLeftArmyButton(int row) {
@@ -76,9 +75,9 @@ void FightLayer::TouchCommandPanel(View button) {
     armies.previewCommand(selected, army);
     markPicked();
 
-    if (inFirstBattle() && army.command == Advance && !isLearnt("guide109")) {
-        lesson::touched(button, "guide109");
-        lesson::pointAt(panel.commands.confirm, "guide110");
+    if (inFirstBattle() && army.command == Advance && !lesson::isDone(step::AdvanceButton)) {
+        lesson::touched(button, step::AdvanceButton);
+        lesson::pointAt(panel.commands.confirm, step::ConfirmButton);
     }
 }
 
@@ -94,9 +93,9 @@ void FightLayer::TouchMainPanel(eng::Widget* sender, int event) {
     if (confirms && FightSysManager::curmode != FightSysManager::Simulated) sendCommand();
     showPickedTrail();
     onOperationEnd();
-    if (inFirstBattle() && (confirms || isLearnt("guide109"))) {
-        lesson::touched(panel.commands.confirm, "guide110");
-        lesson::show("guide111");
+    if (inFirstBattle() && (confirms || lesson::isDone(step::AdvanceButton))) {
+        lesson::touched(panel.commands.confirm, step::ConfirmButton);
+        lesson::show(step::TouchSecondArmy);
     }
 }
 

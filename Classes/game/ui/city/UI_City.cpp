@@ -7,6 +7,7 @@
 #include "game/ui/dialogs/UI_Reward.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/tutorial/UI_NewGuide.h"
+#include "game/ui/tutorial/steps.h"
 
 #include <algorithm>
 #include <ranges>
@@ -188,7 +189,7 @@ void UI_City::showBuilding(eng::ImageView* image, const UserBuilding& building) 
     if (!isFixed(image)) image->setPos({float(building.x), float(building.y)});
     badge(image)->load("building/level" + std::to_string(building.level()) + ".png");
     badge(image)->setVisible(building.level() > 0);
-    if (building.level() > 0) UI_NewGuide::getInstance()->withdrawGuideArrow(image, "guide64");
+    if (building.level() > 0) UI_NewGuide::getInstance()->withdrawGuideArrow(image, step::BuildingSite);
     explain(building);
 }
 
@@ -206,8 +207,8 @@ void UI_City::explain(const UserBuilding& building) const {
                                          {series::ArmsFactory, 1, 81}, {series::Quartermaster, 1, 85},
                                          {series::Laboratory, 1, 82},  {series::Club, 1, 84}};
     if (building.level() == 0) return;
-    if (bringsGoods(building)) lesson::show("guide39");
-    if (building.series() == series::Dwelling) lesson::show("guide45");
+    if (bringsGoods(building)) lesson::show(step::WorksBringGoods);
+    if (building.series() == series::Dwelling) lesson::show(step::LookAtQuests);
     const Lesson* found = std::ranges::find(lessons, building.series(), &Lesson::series);
     if (found == std::end(lessons) || building.level() < found->level || self().checkHelpInfo(found->help))
         return;
@@ -277,7 +278,7 @@ eng::ImageView* UI_City::imageOfWork(const _timer& timer, const std::map<eng::Im
     for (const auto& [image, work] : before)
         if (work.timer == timer.id) return image;
     eng::ImageView* image = addImage(int(timer.para1), {float(timer.para2), float(timer.para3)});
-    if (timer.para1 / 100 != series::Dwelling) lesson::pointAt(image, "guide64");
+    if (timer.para1 / 100 != series::Dwelling) lesson::pointAt(image, step::BuildingSite);
     return image;
 }
 

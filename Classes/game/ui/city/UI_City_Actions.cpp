@@ -7,6 +7,7 @@
 #include "game/ui/city/buildingScreens.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/tutorial/UI_Guide.h"
+#include "game/ui/tutorial/steps.h"
 
 #include <algorithm>
 #include <cmath>
@@ -34,8 +35,8 @@ void UI_City::buildmanager(eng::ImageView* image) {
     if (works.contains(image)) {
         showHaste(secondsLeft(image));
         if (newId && newId / 100 != series::Dwelling) {
-            lesson::touched(image, "guide64");
-            lesson::show("guide6");
+            lesson::touched(image, step::BuildingSite);
+            lesson::show(step::FreeMinutes);
         }
     }
     offerTools();
@@ -202,7 +203,7 @@ bool UI_City::buildupgrade(bool atOnce) {
     } else if (isNew(image)) {
         order([=, city = cityId, id = newId] { return hub().DoBuildBuilding(city, id, x, y, x, y, false); });
         inserttimer(image, nullptr);
-        if (newId / 100 == series::Dwelling) lesson::done("guide63");
+        if (newId / 100 == series::Dwelling) lesson::done(step::FirstHouse);
     } else {
         return false;
     }

@@ -7,6 +7,7 @@
 #include "game/ui/dialogs/UI_Info.h"
 #include "game/ui/dialogs/UI_NumberPad.h"
 #include "game/ui/kit/kit.h"
+#include "game/ui/tutorial/steps.h"
 
 namespace {
 
@@ -70,15 +71,16 @@ void UI_Government::initcontrols() {
     tabs = Tabs({{ui[CityTab], [this] { ShowCityInfo(); }, ui[20000]},
                  {ui[OfficersTab],
                   [this] {
-                      if (currentCity() && !currentCity()->officerIdList.empty()) lesson::show("guide26");
-                      lesson::touched(ui[OfficersTab], "guide130");
+                      if (currentCity() && !currentCity()->officerIdList.empty())
+                          lesson::show(step::GoodMayor);
+                      lesson::touched(ui[OfficersTab], step::OfficersTab);
                       ShowCityOfficer();
                   },
                   ui[10000]},
                  {ui[WoundedTab],
                   [this] {
                       ShowWound();
-                      lesson::show("guide27");
+                      lesson::show(step::Wounded);
                   },
                   ui["#wounded"]}});
 }
@@ -86,9 +88,11 @@ void UI_Government::initcontrols() {
 void UI_Government::showMenu() {
     UI_Commonbg::getInstance()->showmenubg(FrameGovernment);
     show();
-    lesson::show("guide121");
-    if (const HUD* hud = HUD::existing()) lesson::touched(hud->control(HUD::Government), "guide58");
-    if (currentCity() && !currentCity()->officerIdList.empty()) lesson::pointAt(ui[OfficersTab], "guide130");
+    lesson::show(step::Government);
+    if (const HUD* hud = HUD::existing())
+        lesson::touched(hud->control(HUD::Government), step::GovernmentButton);
+    if (currentCity() && !currentCity()->officerIdList.empty())
+        lesson::pointAt(ui[OfficersTab], step::OfficersTab);
     tabs.open(CityPage);
 }
 

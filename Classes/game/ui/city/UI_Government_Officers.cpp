@@ -9,6 +9,7 @@
 #include "game/ui/figures/officer.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/officer/UIMarch_Jumpout.h"
+#include "game/ui/tutorial/steps.h"
 
 namespace {
 
@@ -62,7 +63,7 @@ void UI_Government::initOfficersPage() {
     ui[Posts][AppointAssistant].onTap([=, this] { pickFor(std::max(post, ForSoldiers)); });
     ui[Posts][AppointMayor].onTap([=, this] {
         pickFor(Mayor);
-        lesson::touched(ui[Posts][AppointMayor], "guide131");
+        lesson::touched(ui[Posts][AppointMayor], step::MayorButton);
     });
     markPost(post);
 }

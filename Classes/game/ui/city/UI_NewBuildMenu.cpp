@@ -7,6 +7,8 @@
 #include "game/ui/figures/needs.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/tutorial/UI_Guide.h"
+#include "game/ui/tutorial/UI_NewGuide.h"
+#include "game/ui/tutorial/steps.h"
 
 #include <algorithm>
 
@@ -55,7 +57,7 @@ void UI_NewBuildMenu::initcontrols() {
     for (const View& closer : {ui, ui["#close"]})
         closer.onTap([this] {
             closemenu();
-            HUD::getInstance()->pointAtFirstHouse();
+            UI_NewGuide::getInstance()->pointBack();
         });
 }
 
@@ -117,7 +119,7 @@ void UI_NewBuildMenu::fillEntry(View entry, const GameBuilding& building, const 
     showNeeds(cells, 1, needs, priceOf(building, city));
     if (!manyAllowed(building.series)) return;
     entry[Picture]->setZ(1); // the list would cut an arrow at the entry's corner
-    lesson::pointAt(entry[Picture], "guide63");
+    lesson::pointAt(entry[Picture], step::FirstHouse);
 }
 
 void UI_NewBuildMenu::SetBuildIcon(View image, const std::string& picture, bool grey) {

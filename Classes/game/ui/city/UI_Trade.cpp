@@ -6,6 +6,7 @@
 #include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/figures/colors.h"
 #include "game/ui/kit/kit.h"
+#include "game/ui/tutorial/steps.h"
 
 using formulas::Lot;
 
@@ -82,7 +83,7 @@ void UI_Trade::showTrade(int resourceType) {
     pages.light(0);
     wares.open(wareOf(resourceType) ? int(wareOf(resourceType) - allWares) : 0);
     OnRefreshPlayerResource();
-    lesson::show("guide30");
+    lesson::show(step::Market);
 }
 
 void UI_Trade::closeTrade() { unload(); }

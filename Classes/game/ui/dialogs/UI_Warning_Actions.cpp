@@ -28,6 +28,7 @@
 #include "game/ui/start/UI_Register.h"
 #include "game/ui/start/UpdateManager.h"
 #include "game/ui/tutorial/UI_LeaveNewbie.h"
+#include "game/ui/tutorial/steps.h"
 
 #include <map>
 
@@ -98,7 +99,7 @@ const std::map<int, void (*)(const BoxSubject&)> sureActions = {
      }},
     {msg::AskHeal, [](auto& box) { hub().DoHealWounded(currentCityId(), box.paramInt1); }},
     {msg::IntroductionTalk, [](auto&) { UI_NewUser::getInstance()->playNextTalk(); }},
-    {msg::GeneralsWelcome, [](auto&) { lesson::show("guide1"); }},
+    {msg::GeneralsWelcome, [](auto&) { lesson::show(step::Welcome); }},
     {msg::GiftInMail,
      [](auto&) {
          closeFrame();

@@ -2,10 +2,10 @@
 
 #include "game/ui/tutorial/UI_NewGuide.h"
 
-// Null when the step is done.
+bool lesson::isDone(const char* step) { return UI_NewGuide::getInstance()->getMGuideFlag(step); }
+
 static UI_NewGuide* guideFor(const char* step) {
-    UI_NewGuide* guide = UI_NewGuide::getInstance();
-    return guide->getMGuideFlag(step) ? nullptr : guide;
+    return lesson::isDone(step) ? nullptr : UI_NewGuide::getInstance();
 }
 
 void lesson::show(const char* step) { UI_NewGuide::getInstance()->teach(step); }

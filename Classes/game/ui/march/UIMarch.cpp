@@ -13,7 +13,7 @@
 #include "game/ui/march/UI_March_Resouce.h"
 #include "game/ui/officer/UIMarch_Jumpout.h"
 #include "game/ui/tutorial/UI_Guide.h"
-#include "game/ui/tutorial/UI_NewGuide.h"
+#include "game/ui/tutorial/steps.h"
 
 #include <cmath>
 
@@ -80,15 +80,15 @@ void UIMarch::showmarchmenu() {
     load();
     panel.hide();
     UI_Commonbg::getInstance()->showmenubg(FrameMarch);
-    teach("guide12");
-    if (currentCity() && !currentCity()->officerIdList.empty()) teach("guide25");
+    teach(step::ChooseTroops);
+    if (currentCity() && !currentCity()->officerIdList.empty()) teach(step::TakeAnOfficer);
     const GameDesignation* title = tables().GetGameDesignationByID(int32_t(self().getPlayerDesignation()));
-    if (title && title->dlv >= 2) teach("guide31");
+    if (title && title->dlv >= 2) teach(step::MoreOfficers);
 }
 
 // One lesson a visit: a second would take the place of the first before it is read.
 void UIMarch::teach(const char* step) {
-    if (hasTaught || UI_NewGuide::getInstance()->getMGuideFlag(step)) return;
+    if (hasTaught || lesson::isDone(step)) return;
     hasTaught = true;
     lesson::show(step);
 }
@@ -126,7 +126,7 @@ void UIMarch::showmarchmenu_spy() {
     formulas::Force scouts = citysUnits();
     std::erase_if(scouts, [](const auto& unit) { return unit.first != 30700 + self().getPlayerFaction(); });
     showKind(formulas::Spy, scouts);
-    teach("guide43");
+    teach(step::Scouts);
 }
 
 void UIMarch::showmarchmenu_conquer() {

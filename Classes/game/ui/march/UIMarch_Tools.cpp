@@ -9,6 +9,7 @@
 #include "game/ui/kit/kit.h"
 #include "game/ui/march/ToolMenu.h"
 #include "game/ui/tutorial/UI_Guide.h"
+#include "game/ui/tutorial/steps.h"
 
 static ToolMenu& menu() { return *ToolMenu::getInstance(); }
 
@@ -44,7 +45,7 @@ void UIMarch::ongriddatarefresh(int cell, int kind) {
 }
 
 void UIMarch::showusercityblock(const UserGrid& grid) {
-    if (relationTo(grid) != OwnCell) lesson::show("guide37");
+    if (relationTo(grid) != OwnCell) lesson::show(step::ForeignLand);
     showtoolbuttons(grid);
 }
 
@@ -53,7 +54,7 @@ void UIMarch::showwildblock(const UserGrid& grid) {
         showInHud(describe(grid));
         return dropMenu();
     }
-    if (!grid.ownerId && !famousCityOn(grid.id)) lesson::show("guide9");
+    if (!grid.ownerId && !famousCityOn(grid.id)) lesson::show(step::FreeLand);
     showtoolbuttons(grid);
 }
 

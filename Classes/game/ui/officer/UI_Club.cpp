@@ -13,7 +13,7 @@
 #include "game/ui/kit/kit.h"
 #include "game/ui/officer/staff.h"
 #include "game/ui/tutorial/UI_Guide.h"
-#include "game/ui/tutorial/UI_NewGuide.h"
+#include "game/ui/tutorial/steps.h"
 
 using namespace eng::act;
 using formulas::Beer, formulas::Wine;
@@ -31,13 +31,13 @@ void UI_Club::initcontrols() {
     const View bar = ui[Room][Bar], drinks = ui[Room][Drinks];
     ui[20].onTap([] { UI_Commonbg::getInstance()->closemenu(false); });
     bar[DrinkButton].onTap([this, bar] {
-        lesson::touched(bar[DrinkButton], "guide68");
+        lesson::touched(bar[DrinkButton], step::DrinkButton);
         turnTo(Drinks);
     });
     bar[HireButton].onTap([this, bar] {
         turnTo(Hiring);
-        lesson::touched(bar[HireButton], "guide69");
-        lesson::show("guide50");
+        lesson::touched(bar[HireButton], step::HireButton);
+        lesson::show(step::Hiring);
     });
     drinks[5343].onTap([this] { turnTo(Bar); });
     drinks[BeerCard][BuyBeer].onTap([this] { buy(Beer); })[5720].text(formulas::BeerPrice);
@@ -54,7 +54,7 @@ void UI_Club::showclubmenu() {
     hasDrunk = false;
     turnTo(Bar);
     showlefttime();
-    lesson::show("guide24");
+    lesson::show(step::Club);
     ShowRandomWaiterTalk();
 }
 
@@ -69,12 +69,11 @@ void UI_Club::turnTo(Part panel) {
     if (!isLoaded()) return;
     for (Part each : {Bar, Drinks, Hiring}) ui[Room][each].hide();
     UI_Commonbg::ShowWidgetIn(ui[Room][panel].widget());
-    if (panel == Bar && UI_NewGuide::getInstance()->getMGuideFlag("guide68"))
-        lesson::pointAt(ui[Room][Bar][HireButton], "guide69");
+    if (panel == Bar) lesson::pointAt(ui[Room][Bar][HireButton], step::HireButton);
 }
 
 eng::Widget* UI_Club::guideWidget(const std::string& step) const {
-    if (step == "guide68") return ui[Room][Bar][DrinkButton].widget();
+    if (step == step::DrinkButton) return ui[Room][Bar][DrinkButton].widget();
     return (ui[Room][Hiring].shown() ? firstOffer() : ui[Room][Bar][HireButton]).widget();
 }
 

@@ -6,6 +6,7 @@
 #include "game/ui/figures/officer.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/officer/staff.h"
+#include "game/ui/tutorial/steps.h"
 
 namespace {
 
@@ -39,7 +40,7 @@ void silingbuMenu::showsilingbu() {
     show();
     showtitleinfo();
     showOfficerListHead();
-    lesson::show("guide122");
+    lesson::show(step::Headquarters);
     order([] {
         return refreshCity(section::CityOfficers, then::ShowOfficerList) && refreshPlayer(then::Items);
     });
@@ -52,7 +53,8 @@ void silingbuMenu::closesilingbu() {
         UI_Remind::getInstance()->hideremindbytype(badge);
     unload();
     officerPage = equipment = skillCards = woundedPage = {};
-    if (!staff::ofCity().empty()) lesson::pointAt(HUD::getInstance()->control(HUD::Government), "guide58");
+    if (!staff::ofCity().empty())
+        lesson::pointAt(HUD::getInstance()->control(HUD::Government), step::GovernmentButton);
 }
 
 void silingbuMenu::refreshPlayerInfo() { refreshCity(section::CityOfficers); }

@@ -5,6 +5,7 @@
 #include "game/ui/dialogs/UI_DiamondConfirm.h"
 #include "game/ui/figures/item.h"
 #include "game/ui/kit/kit.h"
+#include "game/ui/tutorial/steps.h"
 
 #include <algorithm>
 
@@ -28,7 +29,7 @@ void UI_GoldShop::showmenu() {
     show();
     showpay();
     hub().DoGetGoldShopInfo();
-    lesson::show("guide140");
+    lesson::show(step::Quartermaster);
 }
 
 void UI_GoldShop::closemenu() { unload(); }

@@ -8,6 +8,7 @@
 #include "game/ui/figures/item.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/tutorial/UI_LeaveNewbie.h"
+#include "game/ui/tutorial/steps.h"
 
 #include <algorithm>
 
@@ -63,7 +64,7 @@ void UI_Item::showItem() {
     show();
     UI_Commonbg::getInstance()->showmenubg(FrameItem);
     refreshPlayer(then::Items);
-    lesson::show("guide53");
+    lesson::show(step::Items);
     const bool hasEquipment = std::ranges::any_of(
         self().itemCounts, [](const auto& held) { return typeOf(held.first) == Equipment; });
     tabs.open(hasEquipment ? EquipmentTab : GoodsTab);

@@ -7,6 +7,7 @@
 #include "game/ui/dialogs/UI_Reward.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/loading/UI_Loading.h"
+#include "game/ui/tutorial/steps.h"
 
 // The player has come to another map: the game forgets the old one, asks anew who he is, and loads the new.
 
@@ -52,7 +53,7 @@ void UI_Item::reLoadMapSuccess() {
         self().addHelpInfo(TradeAndPolicies);
         UI_Reward::getInstance()->ShowFunctionByHelpId(TradeAndPolicies);
     }
-    lesson::pointAt(HUD::getInstance()->control(HUD::Regions), "guide133");
+    lesson::pointAt(HUD::getInstance()->control(HUD::Regions), step::RegionsButton);
     HUD::getInstance()->showmap();
     refreshCity(section::WildLands, then::CityAndTroops); // those that come with the new place
 }

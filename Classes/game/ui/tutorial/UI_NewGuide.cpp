@@ -10,6 +10,7 @@
 #include "game/ui/kit/kit.h"
 #include "game/ui/kit/sidePicture.h"
 #include "game/ui/officer/UI_Club.h"
+#include "game/ui/tutorial/steps.h"
 
 #include <algorithm>
 
@@ -20,74 +21,62 @@ namespace {
 constexpr eng::Size Space{2048, 1536}; // in which areas are given; the screen is its lower left part
 constexpr char ArrowName[] = "guidearrow";
 
-// A step, or the arrow of one, shows only after another is done.
-const std::map<std::string, std::string> needed = {
-    {"guide57", "guide20"}, {"guide49", "guide59"}, {"guide52", "guide51"}, {"guide60", "guide61"},
-    {"guide6", "guide64"},  {"guide50", "guide69"}, {"guide56", "guide55"}, {"guide40", "guide132"}};
-const std::map<std::string, std::string> neededByArrow = {
-    {"guide63", "guide3"}, {"guide69", "guide68"}, {"guide62", "guide69"}, {"guide139", "guide138"}};
-
-// What follows a step once the player has read it.
-const std::map<std::string, std::string> nextStep = {
-    {"guide1", "guide2"},     {"guide2", "guide44"},    {"guide7", "guide8"},     {"guide9", "guide10"},
-    {"guide10", "guide11"},   {"guide16", "guide17"},   {"guide21", "guide46"},   {"guide46", "guide23"},
-    {"guide27", "guide47"},   {"guide35", "guide36"},   {"guide37", "guide38"},   {"guide38", "guide67"},
-    {"guide57", "guide66"},   {"guide5", "guide54"},    {"guide101", "guide102"}, {"guide102", "guide103"},
-    {"guide103", "guide104"}, {"guide104", "guide105"}, {"guide105", "guide107"}, {"guide113", "guide114"},
-    {"guide115", "guide116"}, {"guide116", "guide117"}, {"guide41", "guide135"}};
-
-// What the simulated first fight does then.
-const std::map<std::string, std::string> nextInFight = {{"guide104", "guide106"},
-                                                        {"guide105", "guide107"},
-                                                        {"guide107", "guide108"},
-                                                        {"guide111", "guide112"},
-                                                        {"guide118", "guide119"}};
-
 View hudButton(int tag) { return HUD::existing() ? HUD::existing()->control(tag) : View(); }
-View reportsPanel(const std::string&) {
-    IntelligenceSystem* reports = IntelligenceSystem::GetInstance();
-    return reports ? reports->panel.switchButton : View();
-}
-
-// The arrow that follows a step, and the widget it points at.
-struct Pointer {
-    std::string step;
-    View (*widget)(const std::string& step);
-};
-template<int Tag> View onHud(const std::string&) { return hudButton(Tag); }
-template<class S> View onScreen(const std::string& step) { return S::getInstance()->guideWidget(step); }
-const std::map<std::string, Pointer> nextArrow = {{"guide44", {"guide3", onHud<HUD::Build>}},
-                                                  {"guide8", {"guide51", onScreen<UI_Chat>}},
-                                                  {"guide13", {"guide14", reportsPanel}},
-                                                  {"guide19", {"guide20", onHud<HUD::Mining>}},
-                                                  {"guide33", {"guide34", onHud<HUD::Cities>}},
-                                                  {"guide24", {"guide68", onScreen<UI_Club>}},
-                                                  {"guide45", {"guide4", onHud<HUD::Quests>}},
-                                                  {"guide26", {"guide131", onScreen<UI_Government>}},
-                                                  {"guide135", {"guide136", onScreen<UI_ArmyFactory>}},
-                                                  {"guide138", {"guide139", onScreen<UI_ArmyFactory>}}};
-
-// Areas that stay bright: of steps and, in mode 2, under arrows.
-struct Bright {
-    int x, y, width, height, mode;
-};
-const std::map<std::string, Bright> areas = {
-    {"guide102", {0, 0, 960, 1080, 1}},   {"guide103", {960, 0, 960, 1080, 1}},
-    {"guide104", {0, 0, 1920, 1080, 1}},  {"guide105", {610, 880, 700, 200, 1}},
-    {"guide108", {250, 830, 260, 90, 2}}, {"guide109", {965, 30, 140, 90, 2}},
-    {"guide110", {1125, 30, 140, 90, 2}}};
 
 int numberOf(const std::string& step) {
     constexpr size_t Word = 5; // "guide"
     return step.size() > Word ? atoi(step.c_str() + Word) : 0;
 }
 
-template<class Map> auto* lookUp(const Map& map, const std::string& step) {
-    const auto entry = map.find(step);
-    return entry == map.end() ? nullptr : &entry->second;
+} // namespace
+
+namespace step {
+namespace {
+
+enum Speaker { Adviser, Battle, Both };
+// Within: the upper half of a building site's picture is sky, behind which the neighbours stand.
+enum Corner { Right = 1, Below = 2, Within = 4 };
+using Widget = View (*)(const std::string& step);
+
+struct Step {
+    const char* word = "";
+    const char *after = "", *needs = "";
+    Widget at = nullptr;
+    Speaker by = Adviser;
+    Widget back = nullptr;
+    const char *begun = "", *until = "";
+    int stands = 0;
+    struct Area {
+        int x, y, width, height;
+    } bright{};
+};
+
+template<int Tag> View onHud(const std::string&) { return hudButton(Tag); }
+template<class S> View inside(const std::string& step) { return S::getInstance()->guideWidget(step); }
+View reportsButton(const std::string&) {
+    IntelligenceSystem* reports = IntelligenceSystem::GetInstance();
+    return reports ? reports->panel.switchButton : View();
+}
+
+#define ROW(name, id, ...) {.word = id, __VA_ARGS__},
+constexpr Step rows[] = {STEPS(ROW)};
+#undef ROW
+
+const Step& rowOf(const std::string& word) {
+    static constexpr Step unknown{};
+    const Step* row = std::ranges::find(rows, word, &Step::word);
+    return row == std::end(rows) ? unknown : *row;
+}
+
+// What the adviser says or points at by himself when the player has read a step.
+const Step* following(const std::string& word) {
+    const Step* next =
+        std::ranges::find_if(rows, [&](const Step& row) { return row.after == word && row.by != Battle; });
+    return next == std::end(rows) ? nullptr : next;
 }
 
 } // namespace
+} // namespace step
 
 eng::UiLayer* UI_NewGuide::stage() const { return hub().boxLayer; }
 
@@ -117,6 +106,8 @@ bool UI_NewGuide::getMGuideFlag(const std::string& step) const {
     return self().checkHelpInfo(numberOf(step));
 }
 
+bool UI_NewGuide::isMet(const std::string& need) const { return need.empty() || getMGuideFlag(need); }
+
 void UI_NewGuide::setMGuideFlag(const std::string& step) { self().addHelpInfo(numberOf(step)); }
 
 // -- The adviser's words
@@ -126,20 +117,19 @@ void UI_NewGuide::teach(const std::string& step) {
         if (!getMGuideFlag(step) && !std::ranges::count(waiting, step)) waiting.push_back(step);
         return;
     }
+    if (!getMGuideFlag(step)) return showNewGuide(step);
     std::string heard = step;
-    for (const std::string* next = &step; next; next = lookUp(nextStep, heard)) {
-        if (!getMGuideFlag(*next)) return showNewGuide(heard);
-        heard = *next;
-    }
-    const Pointer* next = lookUp(nextArrow, heard);
-    if (!next || getMGuideFlag(next->step)) return;
-    arrows.contains(next->step) ? showGuideArrow(next->widget(next->step), next->step) : showNewGuide(heard);
+    const step::Step* next = step::following(heard);
+    for (; next && !next->at && getMGuideFlag(next->word); next = step::following(heard)) heard = next->word;
+    if (!next || getMGuideFlag(next->word)) return;
+    arrows.contains(next->word) ? showGuideArrow(next->at(next->word), next->word) : showNewGuide(heard);
 }
 
 void UI_NewGuide::showNewGuide(const std::string& step) {
     constexpr float Delay = 0.3f;
-    if (const std::string* before = lookUp(needed, step); before && !getMGuideFlag(*before)) return;
-    if (step == "guide19" && !hudButton(HUD::Mining).shown()) return; // it waits for the map
+    const step::Step& row = step::rowOf(step);
+    if (!isMet(row.needs)) return;
+    if (step == step::GoodsToFetch && !hudButton(HUD::Mining).shown()) return; // it waits for the map
     if (!show()) return;
     current = step;
     ui->setTouch(true);
@@ -150,10 +140,9 @@ void UI_NewGuide::showNewGuide(const std::string& step) {
     const int side = self().getPlayerFaction();
     textBox.picture(side == 1 ? "ui_hud/al_bar_chat_bg.png" : "ui_hud/ax_bar_chat_bg.png");
     textBox[5239].picture(sidePicture("background/adviser"));
-    const Bright* bright = lookUp(areas, step);
-    bright && bright->mode == 1 ? showguidearea(bright->x, bright->y, bright->width, bright->height, 1)
-                                : showguidearea(0, 0, 0, 0, 3);
-    if (step == "guide102") FightSimulator::getInstance()->guidePause = true;
+    const auto& [x, y, width, height] = row.bright;
+    showguidearea(x, y, width, height, width ? 1 : 3);
+    if (step == step::OwnSide) FightSimulator::getInstance()->guidePause = true;
     writeLines(step);
     setMGuideFlag(step);
 }
@@ -237,11 +226,14 @@ void UI_NewGuide::teachWaiting() {
 
 void UI_NewGuide::goOnFrom(const std::string& step) {
     // The fight goes first: its arrow would take away the shade of the next step.
-    if (const std::string* next = lookUp(nextInFight, step)) FightSimulator::getInstance()->DoNewGuide(*next);
-    if (const std::string* next = lookUp(nextStep, step)) showNewGuide(*next);
-    if (step == "guide114" || step == "guide117") FightSimulator::getInstance()->guidePause = false;
-    if (const Pointer* next = lookUp(nextArrow, step); next && !getMGuideFlag(next->step))
-        showGuideArrow(next->widget(next->step), next->step);
+    for (const step::Step& row : step::rows)
+        if (row.after == step && row.by != step::Adviser) FightSimulator::getInstance()->DoNewGuide(row.word);
+    if (step == step::WatchThem || step == step::LeadThemOn)
+        FightSimulator::getInstance()->guidePause = false;
+    const step::Step* next = step::following(step);
+    if (!next) return;
+    if (!next->at) return showNewGuide(next->word);
+    if (!getMGuideFlag(next->word)) showGuideArrow(next->at(next->word), next->word);
 }
 
 // -- The area that stays bright
@@ -280,11 +272,12 @@ void UI_NewGuide::hideguide() {
 
 void UI_NewGuide::showGuideArrow(View widget, const std::string& step) {
     if (!widget) return;
-    if (step == "guide65") setMGuideFlag("guide4");
-    if (const std::string* before = lookUp(neededByArrow, step); before && !getMGuideFlag(*before)) return;
+    if (step == step::QuestsAgain) setMGuideFlag(step::QuestsButton);
+    const step::Step& row = step::rowOf(step);
+    if (!isMet(row.needs)) return;
     if (!isSpeaking()) hideguide();
-    if (const Bright* bright = lookUp(areas, step); bright && bright->mode == 2 && show())
-        showguidearea(bright->x, bright->y, bright->width, bright->height, 2);
+    const auto& [x, y, width, height] = row.bright;
+    if (width && show()) showguidearea(x, y, width, height, 2);
 
     eng::Ptr<eng::Node>& arrow = arrows[step];
     if (arrow && arrow == widget->child(ArrowName)) return;
@@ -294,20 +287,30 @@ void UI_NewGuide::showGuideArrow(View widget, const std::string& step) {
 
     // It stands at the corner that faces the middle of the screen.
     const eng::Point at = widget->worldPos(), anchor = widget->anchor();
-    const bool right = at.x >= 1024 && step != "guide55" && step != "guide136";
-    // The list of troops, which an earlier step has opened, lies above the mining button.
-    const bool upper = at.y >= 758 || step == "guide136" || step == "guide20";
+    const bool right = at.x >= 1024 && !(row.stands & step::Right);
+    const bool upper = at.y >= 758 || row.stands & step::Below;
     const int corner = right ? (upper ? 3 : 4) : (upper ? 2 : 1);
     image->load("loading/guidearrow.png");
     image->setRotation(float(corner * 90 - 45));
-    // The upper half of a building site's picture is sky, behind which the neighbours stand.
-    const float top = step == "guide64" ? 0.5f : 1;
+    const float top = row.stands & step::Within ? 0.5f : 1;
     image->setPos(
         {widget->size().w * ((right ? 0 : 1) - anchor.x), widget->size().h * ((upper ? 0 : top) - anchor.y)});
     const eng::Point away{right ? -14.f : 14.f, upper ? -14.f : 14.f};
     image->play(forever(seq({moveBy(0.3f, away), moveBy(0.3f, away * -1)})));
     image->setName(ArrowName);
     widget->addChild(image);
+}
+
+void UI_NewGuide::pointBack() {
+    for (const step::Step& row : step::rows) {
+        const char* begun = *row.begun ? row.begun : *row.needs ? row.needs : row.after;
+        if (!row.back || !getMGuideFlag(begun) || getMGuideFlag(row.word)) continue;
+        if (*row.until && getMGuideFlag(row.until)) continue;
+        const View button = row.back(row.word);
+        showGuideArrow(button, row.word);
+        if (button && button.parent() == hudButton(HUD::ManagePanel))
+            HUD::getInstance()->ShowCityManageButtons();
+    }
 }
 
 void UI_NewGuide::withdrawGuideArrow(View widget, const std::string& step) {

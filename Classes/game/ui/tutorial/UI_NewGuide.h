@@ -6,8 +6,8 @@
 #include <map>
 #include <string>
 
-// The tutorial by named steps, "guide1" and so on: the adviser's speech box, and arrows on widgets. The
-// player's help information remembers which steps are done.
+// The tutorial by the named steps of steps.h: the adviser's speech box, and arrows on widgets. The player's
+// help information remembers which steps are done.
 class UI_NewGuide : public Single<UI_NewGuide>, public Screen {
 public:
     // Unless the player knows the step. While the adviser speaks or stands aside it waits. Who left the game
@@ -22,6 +22,7 @@ public:
     // A screen tells that the player touched a widget which may carry the step's arrow.
     void GuideArrowIsClicked(View widget, const std::string& step);
     void withdrawGuideArrow(View widget, const std::string& step); // the step stays to be done
+    void pointBack(); // to each lesson that the player has left before its end
 
     bool getMGuideFlag(const std::string& step) const; // whether it is done
     void setMGuideFlag(const std::string& step);
@@ -47,6 +48,7 @@ private:
     void initcontrols() override;
     void guidetouch(eng::Widget* sender, int event);
     bool isSpeaking() const { return ui && ui->touch(); }
+    bool isMet(const std::string& need) const; // of a step, "" for none
     void goOnFrom(const std::string& step);
     void teachWaiting();
     void writeLines(const std::string& step);

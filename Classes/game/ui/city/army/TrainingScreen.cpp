@@ -6,6 +6,7 @@
 #include "game/ui/figures/needs.h"
 #include "game/ui/figures/unit.h"
 #include "game/ui/kit/kit.h"
+#include "game/ui/tutorial/steps.h"
 
 namespace {
 
@@ -73,7 +74,7 @@ void TrainingScreen::initinfocontrolls() {
 }
 
 View TrainingScreen::guideWidget(const std::string& step) const {
-    return step == "guide136" ? tiles[0] : running[9];
+    return step == step::FirstUnit ? tiles[0] : running[9];
 }
 
 // An order that the player is putting together outlasts the news of a finished one.

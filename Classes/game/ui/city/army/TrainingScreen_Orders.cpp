@@ -8,6 +8,7 @@
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/figures/unit.h"
 #include "game/ui/kit/kit.h"
+#include "game/ui/tutorial/steps.h"
 
 using namespace section;
 
@@ -94,7 +95,7 @@ void TrainingScreen::update() {
 void TrainingScreen::finishNow() {
     const _timer* timer = trainingIn(managed);
     if (!timer) return;
-    lesson::touched(running[9], "guide139");
+    lesson::touched(running[9], step::HasteButton);
     UI_SpeedUp::getInstance()->ShowMenu(
         kind.speedUp, *timer, [this, id = timer->id] { DiamondConfirmCallback(id); }, then::Factory);
     ResetInfoPage();

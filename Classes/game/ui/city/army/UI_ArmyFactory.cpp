@@ -6,6 +6,7 @@
 #include "game/ui/figures/unit.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/tutorial/UI_Guide.h"
+#include "game/ui/tutorial/steps.h"
 
 namespace {
 
@@ -48,8 +49,8 @@ void UI_ArmyFactory::initcontrols() {
     page[ToOrders].onTap([this] { slide(false); });
     page[ToFactories].onTap([this] {
         slide(true);
-        lesson::touched(page[ToFactories], "guide61");
-        lesson::show("guide60");
+        lesson::touched(page[ToFactories], step::FactoriesButton);
+        lesson::show(step::EachFactory);
     });
 }
 
@@ -58,7 +59,8 @@ void UI_ArmyFactory::showmanagemenu(int64_t buildingId) {
     show();
     ChangeTrainListByID(buildingId);
     ShowBuildingPage();
-    if (trainingIn(managed)) lesson::pointAt(guideWidget("guide139"), "guide139"); // for who left before it
+    if (trainingIn(managed))
+        lesson::pointAt(guideWidget(step::HasteButton), step::HasteButton); // for who left before it
 }
 
 void UI_ArmyFactory::onrefresharmydata() {
@@ -136,8 +138,8 @@ void UI_ArmyFactory::slide(bool toFactories) {
 
 void UI_ArmyFactory::tileTouched(View tile) {
     if (tile != tiles[0]) return;
-    lesson::touched(tile, "guide136");
-    lesson::show("guide137");
+    lesson::touched(tile, step::FirstUnit);
+    lesson::show(step::HowMany);
     callback_guide();
 }
 

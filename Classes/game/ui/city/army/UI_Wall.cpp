@@ -7,6 +7,7 @@
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_Info.h"
 #include "game/ui/kit/kit.h"
+#include "game/ui/tutorial/steps.h"
 
 UI_Wall::UI_Wall()
     : TrainingScreen("ui_wall.json", {.firstUnit = 315,
@@ -39,7 +40,7 @@ void UI_Wall::showmanagemenu(int64_t buildingId) {
     show();
     managed = buildingId;
     onrefresharmydata_wall();
-    lesson::show("guide35");
+    lesson::show(step::Wall);
 }
 
 void UI_Wall::onrefresharmydata_wall() {

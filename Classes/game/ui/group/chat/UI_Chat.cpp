@@ -9,6 +9,7 @@
 #include "game/ui/kit/StyledTextLabel.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/march/UIMarch.h"
+#include "game/ui/tutorial/steps.h"
 
 using namespace eng::act;
 using Line = SocialChatMsgInfo;
@@ -29,8 +30,8 @@ void UI_Chat::initcontrols() {
     onTap(Mail, [] { Social::getInstance()->showSocialInfo(Social::MailTab, Social::WorldPage); });
     onTap(Jump, [this] {
         UI_Mapmove::getInstance()->startmapmove();
-        lesson::touched(ui[Jump], "guide51");
-        lesson::show("guide52");
+        lesson::touched(ui[Jump], step::JumpButton);
+        lesson::show(step::Coordinates);
     });
     shownLabel = ui[Ticker][4];
     spareLabel = ui[Ticker][5];

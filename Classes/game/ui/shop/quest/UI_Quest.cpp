@@ -9,6 +9,7 @@
 #include "game/ui/kit/kit.h"
 #include "game/ui/shop/quest/rewardTile.h"
 #include "game/ui/tutorial/UI_NewGuide.h"
+#include "game/ui/tutorial/steps.h"
 
 #include <algorithm>
 
@@ -25,8 +26,6 @@ constexpr char DoneStamp[] = "ui_hud/finish.png", TakenStamp[] = "ui_hud/rewarde
 void hideBadges(std::initializer_list<Badge> badges) {
     for (Badge badge : badges) UI_Remind::getInstance()->hideremindbytype(badge);
 }
-
-bool learnt(const char* step) { return UI_NewGuide::getInstance()->getMGuideFlag(step); }
 
 void slideIn(View widget, float from, float delay, float moving, float fading) {
     widget->setPos(widget->pos() - eng::Point{from, 0});
@@ -56,8 +55,8 @@ void UI_Quest::showquestlayout() {
     listPending = true;
     show();
     const View button = HUD::getInstance()->control(HUD::Quests);
-    lesson::touched(button, "guide4");
-    UI_NewGuide::getInstance()->withdrawGuideArrow(button, "guide65"); // back until he has his reward
+    lesson::touched(button, step::QuestsButton);
+    UI_NewGuide::getInstance()->withdrawGuideArrow(button, step::QuestsAgain); // back until he has his reward
     UI_Commonbg::getInstance()->showmenubg(FrameQuest);
 }
 
@@ -73,9 +72,9 @@ void UI_Quest::guidemode() {}
 void UI_Quest::touchtitle(int kind) {
     tab = kind;
     if (tab == quest::Daily) {
-        lesson::touched(ui[quest::Daily], "guide55");
+        lesson::touched(ui[quest::Daily], step::DailyTab);
         ui[quest::Daily]->setZ(0);
-        lesson::show("guide56");
+        lesson::show(step::DailyQuests);
     }
     setquestlist();
 }
@@ -98,9 +97,9 @@ void UI_Quest::setquestlist() {
     isquestcomplete(quest::DailyOrders);
     listed = tasksOfTab();
     refreshtasklist();
-    if (learnt("guide71") && !learnt("guide55")) {
+    if (lesson::isDone(step::CollectButton) && !lesson::isDone(step::DailyTab)) {
         ui[quest::Daily]->setZ(100); // its arrow lies over the other tabs
-        lesson::pointAt(ui[quest::Daily], "guide55");
+        lesson::pointAt(ui[quest::Daily], step::DailyTab);
     }
     questjudge();
     if (listed.empty()) ui[Page][Detail].hide();
@@ -141,7 +140,8 @@ void UI_Quest::refreshtasklist() {
         row[4447].text(tables().GetGameTaskByID(task)->TaskName);
         row[4491].picture(stamp).show(!stamp.empty());
         row.onTap([this, tag = row->tag()] { show_detail(tag); });
-        if (task == quest::First && stamp == DoneStamp && learnt("guide4")) lesson::show("guide5");
+        if (task == quest::First && stamp == DoneStamp && lesson::isDone(step::QuestsButton))
+            lesson::show(step::RewardWaits);
     });
     rows.rewind();
     for (int i = 0; i < rows.size(); ++i) slideIn(rows[i], 750, 0.05f * float(i), 0.4f, 0.8f);
@@ -167,7 +167,7 @@ void UI_Quest::show_detail(int rowTag) {
     const bool isQuest = tab == quest::FirstSteps || tab == quest::Career;
     detail[Collect].show(stampOf(chosen, holdings()) == DoneStamp);
     detail[4496].show(tab == quest::Campaign);
-    if (isQuest && chosen == quest::First) lesson::pointAt(detail[Collect], "guide71");
+    if (isQuest && chosen == quest::First) lesson::pointAt(detail[Collect], step::CollectButton);
 
     constexpr size_t Slots = 8;
     std::vector<Reward> gives = rewardsOf(task->Reward);
@@ -191,7 +191,7 @@ void UI_Quest::onRewarded(int task) {
         if (record->TaskTypes == quest::LogIn)
             SetPreLoginTaskToCP(task); // days that were left lying are paid with it
     } else {
-        lesson::touched(ui[Page][Detail][Collect], "guide71");
+        lesson::touched(ui[Page][Detail][Collect], step::CollectButton);
         leaveFinishedQuest(task);
     }
     showreward(task);
