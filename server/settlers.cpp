@@ -168,17 +168,17 @@ void openTopic(Game& game, JsonView what) {
 // Who was conquered goes back to where he belongs, as strong as he was, once the protection of his new city
 // is over.
 void comeBack(Game& game, Player& player) {
-    City* city = game.city(player, player.uccid);
-    if (!city || city->best(series::Headquarters) || Game::inState(player, StateNewbie) ||
-        game.fightAt(city->map, city->cell))
+    City& city = game.world.cities.at(player.uccid);
+    if (city.best(series::Headquarters) || Game::inState(player, StateNewbie) ||
+        game.fightAt(city.map, city.cell))
         return;
     for (JsonView who : plan()["commanders"]) {
         const int32_t cell = who["name"].text() == player.unick ? siteFor(game, who) : -1;
         if (cell < 0) continue;
-        game.moveCity(*city, mapOf(who), cell);
-        city->cname = words("newcity", who["city"].text());
-        develop(game, player, *city, who["level"].integer());
-        if (player.clubid) spread(game, *city);
+        game.moveCity(city, mapOf(who), cell);
+        city.cname = words("newcity", who["city"].text());
+        develop(game, player, city, who["level"].integer());
+        if (player.clubid) spread(game, city);
     }
 }
 

@@ -181,7 +181,6 @@ bool Game::takeCity(Troop& troop, City& city) {
     won.blist = fallen.blist;
     won.stock = fallen.stock;
     won.pnum = fallen.pnum;
-    won.psupport = fallen.psupport;
     return true;
 }
 

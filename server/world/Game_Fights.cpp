@@ -203,7 +203,7 @@ void Game::endFight(int64_t id) {
         }
     const Spoils spoils = settleFight(fight, fallen);
     breakCamps();
-    report["ffps"] = support();
+    report["ffps"] = std::min(report["fips"].asInt(), support()); // its new owner begins with 100
     put(spoils.loot, report);
     file(id, report);
 
