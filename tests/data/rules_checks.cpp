@@ -230,6 +230,7 @@ TEST(Checks, RefuseWithTheirNumbers) {
         makeWorld(Capital);
         int message = 0, kind = 0;
         dataCalls.showMessage = [&](int32_t id, int32_t boxKind) { message = id, kind = boxKind; };
+        dataCalls.askToGiveUp = [&](int32_t id, int32_t) { message = id, kind = question; };
         c.given();
         EXPECT_EQ(c.check(), c.answer) << "row " << i << ", message " << c.message;
         EXPECT_EQ(message, c.message) << "row " << i;

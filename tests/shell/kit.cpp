@@ -111,10 +111,10 @@ TEST(Question, WaitsWithItsOwnSubject) {
     Display game;
     game.asked();
     UI_Warning* boxes = UI_Warning::getInstance();
-    boxes->paramInt1 = 7;
-    say(msg::AskHeal, Question);
+    boxes->paramLong1 = 7;
+    say(msg::AskHire, Question);
     int answered = 0;
-    boxes->paramInt1 = 8;
+    boxes->paramLong1 = 8;
     ask(msg::AskDismiss, [&] { answered = 10; });
     ask(msg::AskDismiss, [&] { ++answered; }); // for another officer, whom he has touched since
     for (int box = 0; box < 2; ++box) {

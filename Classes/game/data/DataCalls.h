@@ -21,6 +21,8 @@ struct GridGround {
 struct DataCalls {
     // Shows a numbered message box, spoken by the adviser.
     std::function<void(int32_t id, int32_t kind)> showMessage = [](int32_t, int32_t) {};
+    // The question whether to give up what stands on a cell, which its yes button does.
+    std::function<void(int32_t id, int32_t cell)> askToGiveUp = [](int32_t, int32_t) {};
     // What the yes button of the hire box needs. ability: 0 rear, 1 military, 2 wisdom.
     std::function<void(int64_t officerId, int32_t ability)> rememberHire = [](int64_t, int32_t) {};
     // Keeps the drink for the message box and orders it.

@@ -75,11 +75,12 @@ bool UI_DataSimulate::researchdependencecheck(const IdList& ids) const {
 
 bool UI_DataSimulate::abandongridcheck(int32_t kind, int32_t cell) const {
     if (CheckGridHasFight(cell)) return false;
-    if (kind == 2) return ask(msg::AskGiveUpLand);
+    if (kind == 2) return dataCalls.askToGiveUp(msg::AskGiveUpLand, cell), true;
     if (kind != 1) return true;
     auto city = currentCity();
     if (city && city->cell() == cell) return refuse(msg::NotTheCurrentCity);
-    return self().cityList.size() > 1 ? ask(msg::AskGiveUpCity) : refuse(msg::OnlyCity);
+    if (self().cityList.size() <= 1) return refuse(msg::OnlyCity);
+    return dataCalls.askToGiveUp(msg::AskGiveUpCity, cell), true;
 }
 
 bool UI_DataSimulate::checktroopmax() const {

@@ -13,6 +13,7 @@
 #include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/kit/say.h"
+#include "game/ui/march/UIMarch.h"
 #include "game/ui/start/UI_Login.h"
 #include "game/ui/start/UI_NewUser.h"
 
@@ -20,6 +21,9 @@
 
 static void fillDataCalls() {
     dataCalls.showMessage = [](int message, int kind) { say(message, kind); };
+    dataCalls.askToGiveUp = [](int message, int cell) {
+        ask(message, [=] { UIMarch::getInstance()->giveUp(cell, message == msg::AskGiveUpCity); });
+    };
     dataCalls.rememberHire = [](int64_t officer, int32_t ability) {
         UI_Warning::getInstance()->paramLong1 = officer;
         UI_Warning::getInstance()->paramLong2 = ability;

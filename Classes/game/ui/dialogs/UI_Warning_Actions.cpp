@@ -43,14 +43,6 @@ void openMall() {
     UI_Emall::getInstance()->showemallmenu();
 }
 
-void abandonGrid(int cell, bool isCity) {
-    UIMarch* march = UIMarch::getInstance();
-    const UserCity* from = QV7UserDataSys::GetInstance()->GetCurrentCity();
-    hub().DoDestroyGrid(cell, from ? from->region : 0, isCity);
-    march->abandonsCity = isCity;
-    if (isCity) march->closemarchmenu();
-}
-
 void endBattle() {
     FightSysManager::curstate = FightSysManager::Idle;
     if (FightLayer* battle = FightSysManager::curFightlayer; battle && battle->isLoaded())
@@ -70,8 +62,6 @@ void hire(const BoxSubject& box) {
 
 const std::map<int, void (*)(const BoxSubject&)> sureActions = {
     {msg::NoDiamonds, [](auto&) { openMall(); }},
-    {msg::AskGiveUpLand, [](auto& box) { abandonGrid(box.paramInt1, false); }},
-    {msg::AskGiveUpCity, [](auto& box) { abandonGrid(box.paramInt1, true); }},
     {msg::AskHire, hire},
     {msg::MarchNeedsHeadquarters,
      [](auto&) {
@@ -97,7 +87,6 @@ const std::map<int, void (*)(const BoxSubject&)> sureActions = {
          UI_ChooseSkill::getInstance()->CloseChooseSkillMenu();
          openMall();
      }},
-    {msg::AskHeal, [](auto& box) { hub().DoHealWounded(currentCityId(), box.paramInt1); }},
     {msg::IntroductionTalk, [](auto&) { UI_NewUser::getInstance()->playNextTalk(); }},
     {msg::GeneralsWelcome, [](auto&) { lesson::show(step::Welcome); }},
     {msg::GiftInMail,

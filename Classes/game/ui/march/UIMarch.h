@@ -28,6 +28,7 @@ public:
     void ShowMarchTerrainByIntel(int64_t troopId);
     void callback_dobuildmilitarybase(int cell);
     void callback_DoUpgradeToCity(int cell);
+    void giveUp(int cell, bool isCity);
     void onrefreshcitywildlist();
     void onrefreshmovecity();
     void onrefreshtroop();

@@ -8,7 +8,6 @@
 #include "game/intel/IntelligenceSystem.h"
 #include "game/map/MapTypes.h"
 #include "game/ui/HUD.h"
-#include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/group/UI_Playerinfo.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/march/ToolMenu.h"
@@ -86,7 +85,6 @@ bool UIMarch::use(tool::Tool touched, const UserGrid& grid) {
     case tool::MakeCurrent: makeCurrent(grid); return false;
     case tool::Abandon:
         if (rules().CheckGridHasFight(cell)) return refuse(msg::CannotGiveUpInBattle);
-        UI_Warning::getInstance()->paramInt1 = cell;
         rules().abandongridcheck(ground::isCity(grid.type) ? 1 : 2, cell);
         break;
     case tool::Withdraw: withdrawTroop(grid.troopId, cell); break;
@@ -185,6 +183,12 @@ void UIMarch::callback_dobuildmilitarybase(int cell) {
 void UIMarch::callback_DoUpgradeToCity(int cell) {
     UI_BuildCity::getInstance()->showmenu(city::Town, cell);
     closemarchtools();
+}
+
+void UIMarch::giveUp(int cell, bool isCity) {
+    hub().DoDestroyGrid(cell, currentCity() ? currentCity()->region : 0, isCity);
+    abandonsCity = isCity;
+    if (isCity) closemarchmenu();
 }
 
 void UIMarch::makeCurrent(const UserGrid& grid) {
