@@ -165,7 +165,7 @@ static int peopleOf(JsonView units) {
 
 // For the wall's page or for the screen that stations troops, whichever is open.
 void garrison(LoginPresenter&, const BaseResponse& answer, JsonView body) {
-    if (failed(answer) || !body.has("cclv")) return;
+    if (failed(answer) || !body.has("cclv")) return hideMask();
     if (UI_Garrison::getInstance()->isLoaded()) {
         UserCity* city = store().GetCurrentCity();
         if (!city) return;

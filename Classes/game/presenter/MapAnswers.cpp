@@ -109,14 +109,14 @@ void npcCity(LoginPresenter&, const BaseResponse& answer, JsonView body) {
 
 void groupLand(LoginPresenter&, const BaseResponse& answer, JsonView body) {
     const JsonView list = body["cfl"];
-    if (failed(answer) || !list.isArray()) return;
+    if (failed(answer)) return;
     std::vector<int> cities, counts;
     for (int i = 0; i < list.size(); ++i) {
         if (!isCell(list[i].big())) continue;
         cities.push_back(list[i].integer());
         counts.push_back(body["cftn"][i].integer());
     }
-    if (self().heldClub) self().heldClub->famousCities.assign(cities.begin(), cities.end());
+    if (self().heldClub && list.isArray()) self().heldClub->famousCities.assign(cities.begin(), cities.end());
     if (GroupLand* page = GroupLand::existing()) page->onRefreshLand(cities, counts);
 }
 

@@ -138,8 +138,7 @@ void intelligence(LoginPresenter& game, const BaseResponse&, JsonView body) {
 
 // What has ended, page by page.
 void fightResults(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
-    if (failed(answer)) return hideMask();
-    if (!body["uiList"].isArray()) return;
+    if (failed(answer) || !body["uiList"].isArray()) return hideMask();
     IntelligenceSystem* intelligence = IntelligenceSystem::GetInstance();
     for (JsonView row : objects(body["uiList"])) {
         auto entry = readEntry(row);
