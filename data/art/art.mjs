@@ -24,7 +24,8 @@ import { headOf, halfOf, person } from './people.mjs';
 import { figure, shot, fieldMarks } from './figures.mjs';
 import { defence, emplacement, levelBadge, shoulder } from './army.mjs';
 import { building, scaffold } from './buildings.mjs';
-import { tableau, sideHalf, emblem, chapterMap, battleSheet, battleArrow } from './tableaux.mjs';
+import { sideHalf, emblem, chapterMap, battleSheet, battleArrow } from './tableaux.mjs';
+import { town, field } from './dioramas.mjs';
 import { matchups } from './matchups.mjs';
 import { effectSheet, effectFiles } from './effects.mjs';
 
@@ -150,11 +151,16 @@ export const draw = {
         const x = w / 2;
         const y = h / 2;
         const r = (a, b) => `M${x} ${y - b}L${x + a} ${y}L${x} ${y + b}L${x - a} ${y}Z`;
+        // One for every ten cells, so that plain land is a map too.
+        const lines = [-2, -1, 0, 1, 2]
+            .map(i => [x + i * 35, y + i * 17])
+            .map(([a, b]) => `M${a - 107} ${b + 52}l214-104M${a - 107} ${2 * y - b - 52}l214 104`)
+            .join('');
         return (
             path(r(236, 118), P.ink) +
             path(r(226, 112), 'none', `stroke="${P.brass1}" stroke-width="3"`) +
-            path(r(214, 105), '#66703c') +
-            path(r(214, 105), '#000', 'opacity=".12"')
+            path(r(214, 105), fade('#78824a', '#5c6636')) +
+            stroke(lines, '#1d2210', 2, 'opacity=".28"')
         );
     },
     view: (w, h) =>
@@ -430,7 +436,8 @@ export const draw = {
     club,
     nightTown,
     warRoom,
-    tableau,
+    town,
+    field,
     side: (w, h, side, chosen) => sideHalf(w, h, +side, num(chosen)),
     emblem: (w, h, side) => emblem(w, h, +side),
     chapterMap: (w, h, chapter, side) => chapterMap(w, h, +chapter, +side),

@@ -169,7 +169,7 @@ const crane = ([x, y], h) =>
         C.iron,
         0.2
     );
-const ship = ([x, y], length) =>
+export const ship = ([x, y], length) =>
     times(4, i =>
         onGround(
             [x, y, i * 2],

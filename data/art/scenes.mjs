@@ -6,7 +6,7 @@ import { outskirt } from './buildings.mjs';
 
 const blot = (cx, cy, rx, ry, fill, more = '') =>
     `<ellipse cx="${round(cx)}" cy="${round(cy)}" rx="${round(rx)}" ry="${round(ry)}" fill="${fill}" ${more}/>`;
-const speckle = (roll, n, w, h, size = 1) =>
+export const speckle = (roll, n, w, h, size = 1) =>
     Array.from({ length: n }, () =>
         blot(
             roll() * w,
@@ -26,7 +26,7 @@ const flowers = (roll, n, w, h) =>
         );
     }).join('');
 // Trees in the w x h rectangle wherever 'free' allows, the far ones first.
-const trees = (roll, n, w, h, free, size = 1, kind = () => (roll() < 0.3 ? bush : fir)) =>
+export const trees = (roll, n, w, h, free, size = 1, kind = () => (roll() < 0.3 ? bush : fir)) =>
     Array.from({ length: n }, () => [Math.round(roll() * w), Math.round(roll() * h)])
         .filter(([x, y]) => free(x, y))
         .sort((a, b) => a[1] - b[1])
@@ -151,7 +151,7 @@ const seasons = {
         wood: () => snowyFir
     }
 };
-const snowyFir = ([x, y], s) =>
+export const snowyFir = ([x, y], s) =>
     fir([x, y], s) +
     path(`M${x} ${round(y - 44 * s)}l${round(8 * s)} ${round(14 * s)}l${round(-8 * s)} ${round(-3 * s)}l${round(-8 * s)} ${round(4 * s)}Z`, '#f4f7f6') +
     stroke(`M${round(x - 12 * s)} ${round(y - 5 * s)}L${round(x - 4 * s)} ${round(y - 19 * s)}M${round(x + 11 * s)} ${round(y - 6 * s)}l${round(-5 * s)} ${round(-9 * s)}`, '#f4f7f6', round(3 * s));

@@ -1,88 +1,10 @@
-// Smaller scenes: the tips of the loading screen, the two sides, the sheets of the campaign.
+// The two sides, and the maps of the campaign.
 import { fileURLToPath } from 'node:url';
 import { readRows } from '../tools/rows.mjs';
-import { P, fade, glow, icon, rect, path, stroke, text, dice, round, clipped } from './kit.mjs';
+import { P, fade, glow, icon, rect, path, stroke, text, dice, round } from './kit.mjs';
 import { sheet } from './earth.mjs';
 import { fir, bush } from './ground.mjs';
 import { attack } from './scenes.mjs';
-
-const skies = {
-    dawn: ['#59606b', '#a98a6a', '#e2bb7d'],
-    day: ['#7d9aa0', '#b5c4b0', '#dcd8b4'],
-    dusk: ['#2f3544', '#7a5048', '#cf8a52'],
-    night: ['#11161f', '#222c38', '#3d4a50'],
-    snow: ['#8c9aa3', '#b9c4c8', '#dfe4e2']
-};
-const soils = {
-    grass: ['#7d8a4c', '#4f5a30'],
-    sand: ['#c2a768', '#86703f'],
-    snow: ['#dfe4e2', '#a3afb3'],
-    sea: ['#4f7f92', '#2a4a5a'],
-    field: ['#a5924d', '#6b6030'],
-    stone: ['#8d8870', '#55523f']
-};
-
-// Sky, hills and ground with things on it: each thing is "icon:x:size", standing on the ground line, +metal at will.
-export const tableau = (w, h, time, soil, ...things) => {
-    const roll = dice(things.join().length * 31 + time.length);
-    const sky = fade(...skies[time]);
-    const ground = fade(...soils[soil]);
-    const line = h * 0.7;
-    const sun = glow(['#fff2c4', 0.8], ['#fff2c4', 0.2], ['#fff2c4', 0]);
-    const hill = (base, rise, colour, o) =>
-        path(
-            `M0 ${round(base)}` +
-                Array.from(
-                    { length: 7 },
-                    (_, i) =>
-                        `Q${round((w * (i + 0.5)) / 7)} ${round(base - rise * (0.4 + roll()))} ${round((w * (i + 1)) / 7)} ${round(base - rise * 0.2 * roll())}`
-                ).join('') +
-                `V${h}H0Z`,
-            colour,
-            `opacity="${o}"`
-        );
-    const stars =
-        time == 'night'
-            ? Array.from(
-                  { length: 70 },
-                  () =>
-                      `<circle cx="${round(roll() * w)}" cy="${round(roll() * line * 0.7)}" r="${round(0.8 + roll() * 1.4)}" fill="#fff" opacity=".7"/>`
-              ).join('')
-            : '';
-    const placed = things
-        .map(thing => {
-            const [name, x, size, metal = 'olive', up = 0] = thing.split(':');
-            return (
-                `<ellipse cx="${x}" cy="${round(line + 44 - up * 0.2)}" rx="${size * 0.46}" ry="${round(size * 0.07)}" fill="#000" opacity="${+up ? 0.12 : 0.3}"/>` +
-                icon(name, x - size / 2, line + 48 - size - up, +size, metal)
-            );
-        })
-        .join('');
-    return (
-        rect(0, 0, w, h, sky) +
-        stars +
-        `<circle cx="${w * 0.74}" cy="${round(line * 0.6)}" r="${round(h * 0.4)}" fill="${sun}"/>` +
-        hill(line, 120, '#3f4a35', 0.35) +
-        hill(line + 6, 60, '#2f3a28', 0.5) +
-        rect(0, line, w, h - line, ground) +
-        (soil == 'sea'
-            ? Array.from({ length: 40 }, () =>
-                  stroke(
-                      `M${round(roll() * w)} ${round(line + 14 + roll() * (h - line))}q16 -9 32 0t32 0`,
-                      '#fff',
-                      2.5,
-                      'opacity=".25"'
-                  )
-              ).join('')
-            : Array.from(
-                  { length: 90 },
-                  () =>
-                      `<ellipse cx="${round(roll() * w)}" cy="${round(line + 8 + roll() * (h - line))}" rx="${round(8 + roll() * 26)}" ry="3" fill="${roll() < 0.5 ? '#000' : '#fff'}" opacity=".08"/>`
-              ).join('')) +
-        placed +
-        rect(0, 0, w, h, 'none', 0, `stroke="${P.ink}" stroke-width="8"`)
-    );
-};
 
 // Half of the choice between the two sides: the emblem over a column of its troops.
 export const sideHalf = (w, h, side, chosen) => {
@@ -138,7 +60,7 @@ export const emblem = (w, h, side) => {
     );
 };
 
-// ---- the campaign: a sheet of 2048 x 1536 units, shrunk by 1.42 and moved right by 240 on the screen
+// ---- the campaign: places are units of a sheet of 2048 x 1536, shrunk by 1.42 and moved right by 240 on the screen
 
 const battles = readRows(fileURLToPath(new URL('../tables/battle.txt', import.meta.url)));
 const chapterOf = id => Math.floor(id / 10000);
@@ -177,14 +99,14 @@ const sea = d =>
 
 // One beach: the Allies come from it, the Axis drive them back to it.
 const fromTheSea = (r, [tx, ty]) =>
-    sea('M240 0H470Q560 160 480 300T520 560T430 820T500 1080H240Z') +
+    sea('M-20 0H470Q560 160 480 300T520 560T430 820T500 1080H-20Z') +
     road(`M700 1080Q660 800 ${tx - 260} ${ty + 160}T${tx} ${ty}T1500 120V0`) +
     village(r, 720, 380) +
     wood(r, 1380, 760, 40, 170) +
     hill(1440, 380, 150);
 const toTheSea = (r, [tx, ty]) =>
-    sea('M1680 0H1480Q1390 160 1470 300T1430 560T1520 820T1450 1080H1680Z') +
-    road(`M240 960Q700 860 ${tx} ${ty}Q${tx + 130} ${ty - 220} 1300 0`) +
+    sea('M1940 0H1480Q1390 160 1470 300T1430 560T1520 820T1450 1080H1940Z') +
+    road(`M-20 960Q700 860 ${tx} ${ty}Q${tx + 130} ${ty - 220} 1300 0`) +
     village(r, 560, 380) +
     wood(r, 420, 640, 40, 170) +
     hill(800, 240, 150);
@@ -192,7 +114,7 @@ const summerLands = {
     1: (r, target, side) => (side == 1 ? fromTheSea : toTheSea)(r, target),
     2: (r, [tx, ty]) =>
         water(`M${tx - 60} -20Q${tx - 160} 260 ${tx - 40} ${ty - 40}T${tx - 120} 1100`, 46) +
-        road(`M240 860Q700 720 ${tx - 60} ${ty + 20}T1680 300`) +
+        road(`M-20 860Q700 720 ${tx - 60} ${ty + 20}T1940 300`) +
         village(r, tx + 90, ty - 60) +
         wood(r, 560, 320, 44, 190) +
         hill(1450, 800, 160),
@@ -205,7 +127,7 @@ const summerLands = {
             )
             .reverse()
             .join('') +
-        road(`M240 900Q620 760 ${tx - 140} ${ty + 130}T1680 180`) +
+        road(`M-20 900Q620 760 ${tx - 140} ${ty + 130}T1940 180`) +
         village(r, tx + 70, ty + 20, 6) +
         village(r, 520, 780, 6) +
         wood(r, 1440, 760, 36, 160) +
@@ -213,20 +135,20 @@ const summerLands = {
     4: (r, [tx, ty]) =>
         hill(tx, ty + 10, 270, 6) +
         icon('hill-fort', tx - 70, ty - 90, 130, ['#8a7a55', '#55482c'], { outline: 20 }) +
-        road(`M240 960Q640 880 900 760T${tx - 60} ${ty + 70}`) +
+        road(`M-20 960Q640 880 900 760T${tx - 60} ${ty + 70}`) +
         village(r, 560, 620) +
         wood(r, 480, 300, 44, 190) +
         wood(r, 1480, 900, 24, 120),
     5: (r, [tx, ty]) =>
-        sea('M1480 0Q1390 200 1450 420T1380 700T1500 1080H1680V0Z') +
-        water(`M240 500Q560 440 800 560T${tx + 60} ${ty + 30}L1440 ${ty + 10}`, 40) +
+        sea('M1480 0Q1390 200 1450 420T1380 700T1500 1080H1940V0Z') +
+        water(`M-20 500Q560 440 800 560T${tx + 60} ${ty + 30}L1440 ${ty + 10}`, 40) +
         village(r, tx + 40, ty - 70, 12) +
         village(r, tx + 60, ty + 90, 9) +
-        road(`M240 900Q700 820 ${tx - 60} ${ty + 70}`) +
+        road(`M-20 900Q700 820 ${tx - 60} ${ty + 70}`) +
         road(`M620 0Q760 300 ${tx - 40} ${ty - 70}`) +
         wood(r, 560, 260, 40, 170),
     6: (r, [tx, ty]) =>
-        road(`M240 820Q700 620 ${tx} ${ty}T1680 260`) +
+        road(`M-20 820Q700 620 ${tx} ${ty}T1940 260`) +
         village(r, tx, ty) +
         wood(r, 520, 360, 44, 180) +
         wood(r, 1400, 760, 44, 180) +
@@ -235,7 +157,7 @@ const summerLands = {
 
 const winterLands = {
     1: (r, [tx, ty]) =>
-        [[240, 880], [520, 0], [1680, 200], [1680, 820], [1000, 1080]]
+        [[-20, 880], [520, 0], [1940, 200], [1940, 820], [1000, 1080]]
             .map(([x, y]) => road(`M${x} ${y}Q${(x + tx) / 2 + 50} ${(y + ty) / 2 + 40} ${tx} ${ty}`))
             .join('') +
         [[560, 400], [1120, 220], [1480, 500], [1330, 880], [720, 930]]
@@ -243,7 +165,7 @@ const winterLands = {
             .join('') +
         village(r, tx + 70, ty - 50, 6),
     2: (r, [tx, ty]) =>
-        road('M240 760Q520 720 600 560T640 0') +
+        road('M-20 760Q520 720 600 560T640 0') +
         village(r, 500, 620) +
         hill(760, 640, 150) +
         [-190, 0, 190, 380].map(dy => wood(r, tx + 260, ty + dy, 40, 150)).join(''),
@@ -254,7 +176,7 @@ const winterLands = {
             'stroke="#7fa3ad" stroke-width="6"'
         ) +
         stroke(`M${tx - 120} ${ty - 90}l70 40l40 -26l90 60M${tx + 60} ${ty + 120}l60 -44l80 16`, '#fff', 3) +
-        road('M240 900Q760 960 1100 880T1680 900') +
+        road('M-20 900Q760 960 1100 880T1940 900') +
         wood(r, 520, 330, 50, 190) +
         wood(r, 1450, 260, 36, 150) +
         village(r, 620, 850, 6),
@@ -265,11 +187,11 @@ const winterLands = {
             path(`M${tx - 170 + (i % 3) * 22} ${ty - 250 + Math.floor(i / 3) * 26}l8 -15l8 15Z`, '#8f8d80', `stroke="${P.ink}" stroke-width="2"`)
         ).join('') +
         [-150, 0, 150].map(dy => icon('bunker', tx - 10, ty + dy - 45, 80, ['#9a988a', '#55534a'], { outline: 20 })).join('') +
-        road(`M240 820Q700 760 ${tx - 190} ${ty + 60}`) +
+        road(`M-20 820Q700 760 ${tx - 190} ${ty + 60}`) +
         wood(r, 520, 340, 50, 190),
     5: (r, [tx, ty]) =>
         water(`M${tx - 10} -20Q${tx - 150} 280 ${tx - 50} ${ty}T${tx + 10} 1100`, 84) +
-        road(`M240 860Q760 700 ${tx - 120} ${ty + 14}H${tx + 40}Q1450 ${ty} 1680 360`) +
+        road(`M-20 860Q760 700 ${tx - 120} ${ty + 14}H${tx + 40}Q1450 ${ty} 1940 360`) +
         village(r, tx + 90, ty - 80, 12) +
         village(r, tx + 130, ty + 80, 12) +
         village(r, tx - 200, ty - 70, 6) +
@@ -277,16 +199,16 @@ const winterLands = {
         hill(1500, 820, 150),
     6: (r, [tx, ty]) =>
         water('M560 -20Q420 300 560 560T520 1100', 84) +
-        road(`M240 640Q700 560 ${tx} ${ty}T1680 420`) +
+        road(`M-20 640Q700 560 ${tx} ${ty}T1940 420`) +
         village(r, tx, ty) +
         wood(r, 1380, 780, 44, 180) +
         hill(1320, 280, 160)
 };
 
 // Hedged fields, strewn over every sheet.
-const fields = (roll, colours) =>
-    Array.from({ length: 34 }, () => {
-        const x = Math.round(270 + roll() * 1340);
+const fields = (roll, w, colours) =>
+    Array.from({ length: 46 }, () => {
+        const x = Math.round(roll() * w - 60);
         const y = Math.round(20 + roll() * 1010);
         const a = Math.round(60 + roll() * 90);
         const b = Math.round(40 + roll() * 60);
@@ -309,23 +231,17 @@ export const battleSheet = (w, h, id) => {
     const front = `M${target[0] - 90} ${target[1] - 210}q60 90 26 170t50 170t-30 150`;
     const foe = side == 2 ? '#2f5d7c' : '#9b3326';
     return (
-        rect(0, 0, w, h, '#14170f') +
-        clipped(
-            'M240 0H1680V1080H240Z',
-            rect(240, 0, 1440, 1080, paper) +
-                Array.from({ length: 8 }, (_, i) => `M${240 + i * 206} 0V1080M240 ${i * 154}H1680`)
-                    .map(d => stroke(d, '#8a7a4c', 1.5, 'opacity=".45"'))
-                    .join('') +
-                fields(roll, winter ? ['#f6f6f0', '#c5c8b8', '#d9d6c0'] : ['#a9ad62', '#c9b25e', '#b8a668']) +
-                (winter ? winterLands : summerLands)[stage](roll, target, side) +
-                (stage < 6
-                    ? stroke(front, foe, 9) +
-                      stroke(front, foe, 3, 'transform="translate(14,0)" stroke-dasharray="3 15"')
-                    : '') +
-                rect(240, 0, 1440, 1080, dark)
-        ) +
-        rect(236, 0, 4, h, P.brass1) +
-        rect(1680, 0, 4, h, P.brass1)
+        rect(0, 0, w, h, paper) +
+        Array.from({ length: 10 }, (_, i) => `M${34 + i * 206} 0V${h}M0 ${i * 154}H${w}`)
+            .map(d => stroke(d, '#8a7a4c', 1.5, 'opacity=".45"'))
+            .join('') +
+        fields(roll, w, winter ? ['#f6f6f0', '#c5c8b8', '#d9d6c0'] : ['#a9ad62', '#c9b25e', '#b8a668']) +
+        (winter ? winterLands : summerLands)[stage](roll, target, side) +
+        (stage < 6
+            ? stroke(front, foe, 9) +
+              stroke(front, foe, 3, 'transform="translate(14,0)" stroke-dasharray="3 15"')
+            : '') +
+        rect(0, 0, w, h, dark)
     );
 };
 // The arrow comes from the lower left and ends at the target: a rectangle of 600 x 300 units.
