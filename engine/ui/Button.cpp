@@ -39,9 +39,14 @@ void Button::setLook(Look look) {
     showLook();
 }
 
+void Button::setRest(Look look) {
+    rest = look;
+    setUsable(works);
+}
+
 void Button::setUsable(bool usable) {
     works = usable;
-    setLook(usable ? Normal : Off);
+    setLook(usable ? rest : Off);
 }
 
 void Button::showLook() {
@@ -78,7 +83,7 @@ void Button::drawSkin() {
 void Button::fingered(int event) {
     if (!works) return;
     if (event == Began) setLook(Bright);
-    if (event == Ended || event == Cancelled) setLook(Normal);
+    if (event == Ended || event == Cancelled) setLook(rest);
 }
 
 void Button::copyTo(Widget* copy) const {
@@ -86,6 +91,7 @@ void Button::copyTo(Widget* copy) const {
     for (int look = Normal; look <= Off; ++look) other->pictures[look] = pictures[look];
     other->normalSize = normalSize;
     other->state = state;
+    other->rest = rest;
     other->works = works;
     other->words->copy(*words);
     other->words->setColor(words->color());

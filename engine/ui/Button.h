@@ -16,6 +16,7 @@ public:
     void setPicture(Look look, const std::string& file);
     Look look() const { return state; }
     void setLook(Look look); // `Bright`: the pressed picture, until the next touch ends
+    void setRest(Look look); // between touches; `Off`: a touch only tells what is missing
     // Not usable: stays in sight with the off picture or half as bright, and lets touches through.
     bool usable() const { return works; }
     void setUsable(bool usable);
@@ -45,7 +46,7 @@ private:
     std::string pictures[3];
     Size normalSize;
     Ptr<TextNode> words;
-    Look state = Normal;
+    Look state = Normal, rest = Normal;
     bool works = true;
 };
 

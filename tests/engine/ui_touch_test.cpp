@@ -67,6 +67,11 @@ TEST(Touch, EndsOrIsCancelled) {
     EXPECT_EQ(heard.take(), "0 3");
     EXPECT_EQ(button->look(), Button::Off);
     button->setUsable(true);
+    button->setRest(Button::Off); // says why not
+    stage.tap({150, 150});
+    EXPECT_EQ(heard.take(), "0 2");
+    EXPECT_EQ(button->look(), Button::Off);
+    button->setRest(Button::Normal);
 
     // The button looks normal again before its handler, which may choose another look.
     button->onTouch([](Widget* sender, int event) {

@@ -9,7 +9,7 @@
 
 enum { TopicsButton = 1010, ContactButton = 2010, NewButton = 100, HotButton = 200, MyButton = 300 };
 
-static constexpr int FirstPage = 0;
+static constexpr int FirstPage = 0, HonourNeeded = 100000;
 static constexpr char ContentLabel[] = "10000/2"; // of the form
 
 const UserVote* UI_FAQ::topic(int64_t id) {
@@ -31,7 +31,7 @@ void UI_FAQ::initcontrols() {
                    }}});
     entries = Rows(board[1000], board[2000], 1);
     entries.onPulledEnd([this] { askNextPage(); });
-    board[500].onTap([this] { showNewVote(); });
+    board[500].ready(self().getPlayerHoner() >= HonourNeeded).onTap([this] { showNewVote(); });
 
     form = board[3000];
     form[10].onTap([this] { publish(); });
@@ -132,7 +132,6 @@ void UI_FAQ::OnRefreshVoteDetail() {
 // -- A new topic
 
 void UI_FAQ::showNewVote() {
-    constexpr int HonourNeeded = 100000;
     if (self().getPlayerHoner() < HonourNeeded) return say(msg::TopicNeedsHonour, Information);
     UI_Commonbg::popUp(form);
 }

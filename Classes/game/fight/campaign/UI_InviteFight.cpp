@@ -87,6 +87,7 @@ void UI_InviteFight::showArmyinfo() {
     for (int place : {0, 1, 2}) showOfficerInfo(place);
     ui[4879].text(text("officer", "techcenter") + " " + levelText(side.technology));
     ui[64].show(sideTabs.current() == Own);
+    ui[67].ready(!isArmyNull());
 }
 
 void UI_InviteFight::showOfficerInfo(int place) {

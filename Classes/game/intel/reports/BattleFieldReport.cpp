@@ -36,7 +36,17 @@ void BattleFieldReport::CleanTable() {
         panel[1].text("--");
         sheet::clearLeaders(panel);
     }
+    nameSides(true);
     extraRows.clear();
+}
+
+// Without a name a side is called by its role.
+void BattleFieldReport::nameSides(bool named) {
+    for (const auto& [panel, armies] : sides) {
+        panel[1].show(named);
+        panel["#role"].show(named);
+        panel["#nameless"].show(!named);
+    }
 }
 
 void BattleFieldReport::showBattle(const ReplayReport& report, const UserIntelligence* entry) {
@@ -62,6 +72,7 @@ void BattleFieldReport::showQuest(const QuestReport& report, const UserIntellige
     showHead("ui_new/ui_newicon/battle.png",
              text("intel", "intel_type_questreport") + ": " + (battle ? battle->name : ""), report.startTime);
     if (report.turn > 0) showTurns(report.turn);
+    nameSides(false);
     showOfficers(report, StarLook::None);
     showArmies(report);
     showAmounts(report.amounts, true);

@@ -29,6 +29,7 @@ private:
 
     void showHead(const std::string& icon, const std::string& kind, int64_t seconds);
     void showTurns(int turns);
+    void nameSides(bool named);
     void showNames(const FightReport& report);
     void showOfficers(const FightReport& report, StarLook look);
     void showArmies(const FightReport& report);

@@ -29,8 +29,14 @@ void addItems(Rows& rows, const ReplayReport& report) {
             addLine(rows, item->getItemImage(), item->name, std::to_string(count));
 }
 
+// A place without an officer isn't to be seen.
+static void showPlace(View block, int tags, bool taken) {
+    for (int part = 1; part <= 5; ++part) block[tags + part].show(taken);
+}
+
 void showLeader(View block, int slot, const Face& face, int level, StarLook look) {
     const int tags = 10 * slot;
+    showPlace(block, tags, true);
     showOfficer({.head = block[tags + 1],
                  .ground = block[tags + 5],
                  .frame = block[tags + 4],
@@ -46,6 +52,7 @@ void clearLeaders(View block) {
         block[tags + 3].text("--");
         block[tags + 4].picture("officerlv/BK-green-136x136.png");
         block[tags + 5].picture("skill_bg.png");
+        showPlace(block, tags, false);
     }
 }
 

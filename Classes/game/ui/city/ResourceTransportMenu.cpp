@@ -86,7 +86,7 @@ void ResourceTransportMenu::DoSelectCity() {
 void ResourceTransportMenu::setOperationEnabled(bool on) const {
     for (int good = 0; good < Goods; ++good)
         for (const int column : {Slider, Pad}) page[column + good].show(on);
-    send.usable(on || !target);
+    send.usable(on || !target).ready(target);
     for (const View& button : cities) button.usable(on || !target);
 }
 

@@ -61,6 +61,7 @@ void UI_Government::ShowWoundDetail() {
     ward[4114][41141].text(gold).color(enoughOrShort(gold <= city->gold));
     ward[4117][41171].text(healedBy(WithDiamonds, wounded));
     ward[4113][41131].text(healingPrice(WithDiamonds, wounded, tables()));
+    for (int button : {4118, 4119}) ward[button].ready(gold);
 }
 
 void UI_Government::heal(Cure way) {

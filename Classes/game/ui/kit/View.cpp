@@ -102,6 +102,11 @@ View View::usable(bool usable) const {
     return *this;
 }
 
+View View::ready(bool ready) const {
+    if (weak) as<eng::Button>()->setRest(ready ? eng::Button::Normal : eng::Button::Off);
+    return *this;
+}
+
 View View::lit(bool lit) const {
     if (auto* box = dynamic_cast<eng::CheckBox*>(widget()))
         box->setSelected(lit);

@@ -42,7 +42,8 @@ public:
     View hide() const { return show(false); }
     bool shown() const { return weak && weak->visible(); }
     View usable(bool usable) const; // not usable: in sight and deaf; a button looks so
-    View lit(bool lit) const;       // a button's pressed picture, a check box's mark
+    View ready(bool ready) const; // not ready: a button that looks unusable, and says why when it is touched
+    View lit(bool lit) const;     // a button's pressed picture, a check box's mark
     View onTap(std::function<void()> call) const;
     View onSlide(std::function<void(int percent)> call) const;
     View onToggle(std::function<void(bool ticked)> call) const;

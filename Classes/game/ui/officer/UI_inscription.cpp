@@ -57,6 +57,7 @@ void fillCards(Rows& cards, int64_t playerId, bool medals) {
         const GameInscription& deed = *tables().GetGameInscriptionByID(each.first);
         card->setTag(deed.insid);
         if (medals) card[4478].picture(pictureOf(deed, *player));
+        card["#name"].text(deed.name);
         card[4604].text(mottoOf(deed, *player));
         card[4606].text(deed.des + std::to_string(deed.insreq));
         card[4607].text(text("quest", "achdate") + dayText(each.second));
@@ -162,6 +163,7 @@ void UI_inscription::createChenghao(int64_t playerId) {
 
 void UI_inscription::select(int medal) {
     selected = medal;
+    ui[Medals][Wear].ready(medal);
     for (View card : medals)
         card.picture(card->tag() == medal ? "inscription_bg2.png" : "inscription_bg.png");
 }

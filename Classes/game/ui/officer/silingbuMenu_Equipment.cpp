@@ -85,7 +85,12 @@ void silingbuMenu::showEquipDetail(int part) {
     if (!equipment) initequipcontrols();
     equipment.show();
     items.fill(ownedFor(part), [this](View tile, int id) {
-        showItem({.picture = tile[44830], .frame = tile, .glow = tile[4938], .mark = tile[4937]}, id);
+        showItem({.picture = tile[44830],
+                  .frame = tile,
+                  .glow = tile[4938],
+                  .mark = tile[4937],
+                  .count = tile["#count"]},
+                 id, self().itemCounts.at(id));
         tile.onTap([this, id] { showEquipSingleDetail(id); });
     });
     items.rewind();

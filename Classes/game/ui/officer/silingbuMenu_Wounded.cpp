@@ -37,6 +37,7 @@ void silingbuMenu::showWoundedInfo() {
     woundedPage[14].text(half);
     woundedPage[4119][11].text(healingPrice(WithGold, wounded, tables()));
     woundedPage[4118][12].text(healingPrice(WithDiamonds, wounded, tables()));
+    for (int button : {4118, 4119}) woundedPage[button].ready(all);
 }
 
 void silingbuMenu::heal(int cure) {

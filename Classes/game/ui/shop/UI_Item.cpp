@@ -98,6 +98,7 @@ void UI_Item::fill(Rows& shelf, int selected) {
     for (int emptyText : {1, 2}) ui[Page][emptyText].hide();
     shelf.fill(shelved, [this](View cell, int id) {
         showTile(cell, id);
+        cell["#count"].text(getItemCountByID(id));
         cell.onTap([=, this] { choose(cell); });
     });
     if (selected == None) return shelf.rewind(), choose(shelf[0]);
