@@ -159,7 +159,7 @@ TEST_F(Reports, TellOfATransportAsItArrivedAndOfPractice) {
     EXPECT_EQ(tour.text("ui_transportreport:5000/3002"), "Transport report");
     EXPECT_EQ(texts(transport + "100001", {1, 3, 5, 13, 22}),
               "Ada|Dover|" + cellText(theatre.secondCity, 3) + "|" +
-                  tables().GetGameOfficerRankByID(1)->name + "|--");
+                  tables().GetGameOfficerRankByID(1)->name + "|(none)");
     EXPECT_EQ(texts(transport + "100002/10000", {1, 2, 5}), "500|0|6000000000");
     EXPECT_EQ(lines(transport + "100003/#list"), "Riflemen|20; ");
     theatre.back();
@@ -211,6 +211,8 @@ TEST_F(Reports, StandWhateverAServerPutsIntoThem) {
     EXPECT_EQ(texts(attacker + "/1000/0", {2, 3, 4}), "10|-6|4");
     EXPECT_EQ(texts(defender + "/1000/0", {1, 3, 4}), "Bunker|0|7");
     EXPECT_EQ(tour.text(defender + "/33"), "Lv99");
+    EXPECT_TRUE(tour.shows(defender + "/34"));
+    EXPECT_FALSE(tour.shows(attacker + "/14")) << "the frame of an officer who wasn't there";
     EXPECT_EQ(tour.at(defender + "/12")->color(), (eng::Color{255, 160, 0}));
     EXPECT_EQ(tour.at(defender + "/32")->color(), (eng::Color{255, 255, 255}));
     EXPECT_EQ(texts(booty, {1, 2, 3, 4, 5}), "+500|-200|+0|-9223372036854775808|-1");
@@ -227,7 +229,8 @@ TEST_F(Reports, StandWhateverAServerPutsIntoThem) {
     auto quest = std::make_shared<QuestReport>();
     quest->amounts = {120, -40};
     intelligence().DoLoadQuestReportData(quest);
-    EXPECT_EQ(tour.text("ui_fightreport:3000/3002") + tour.text(attacker + "/1"), "Campaign: --");
+    EXPECT_EQ(tour.text("ui_fightreport:3000/3002") + tour.text(attacker + "/#nameless"),
+              "Campaign: Attacker");
     EXPECT_EQ(texts(booty, {1, 2}), "+120|-40");
     EXPECT_EQ(buttons(), "back delete play ");
 
