@@ -57,15 +57,19 @@ std::vector<int32_t> around(int32_t middle, int reach) {
 
 bool isFree(Game& game, int32_t map, int32_t cell) {
     const Terrain::Cell& below = game.terrain(map)[cell];
-    return !below.blocked && below.type != ground::FamousCity && !game.land(map, cell);
+    const Land* held = game.land(map, cell);
+    return !below.blocked && below.type != ground::FamousCity && !(held && held->owner);
 }
 
 int32_t mapOf(JsonView who) { return who["europe"].flag() ? Game::Europe : Game::Newcomers; }
 
-// The free one nearest to where he belongs, or -1.
+// The free one nearest to where he belongs, and beside no other city. -1 when there is none.
 int32_t siteFor(Game& game, JsonView who) {
+    const int32_t map = mapOf(who);
+    const auto hasCity = [&](int32_t cell) { return game.cityAt(map, cell); };
     for (int32_t cell : around(cellAt(who["x"].integer(), who["y"].integer()), 12))
-        if (isFree(game, mapOf(who), cell) && ground::isSite(game.terrain(mapOf(who))[cell].type))
+        if (isFree(game, map, cell) && ground::isSite(game.terrain(map)[cell].type) &&
+            std::ranges::none_of(Terrain::neighbours(cell), hasCity))
             return cell;
     return -1;
 }

@@ -83,17 +83,18 @@ static void dropProposals(Game& game, int64_t party) {
     });
 }
 
-// Battles end where they stand, unless two players have a war of their own. For a famous city any two groups
-// fight that aren't allied.
+// Battles end where they stand, unless two players have a war of their own. For a famous city all may fight
+// who aren't friends of its holders.
 void ceaseFire(Game& game, int64_t one, int64_t other) {
     std::vector<int64_t> over;
     for (const auto& [id, fight] : game.world.fights) {
         const GameNpcCity* famous = game.famousCity(fight.map, fight.cell);
         const auto holders = members(game, famous ? game.holderOf(*famous) : 0);
-        const Player *attacker = game.player(fight.attacker),
-                     *defender = holders.empty() ? game.player(fight.defender) : holders.front();
-        if (attacker && defender && std::set{attacker->clubid, defender->clubid} == std::set{one, other} &&
-            (famous ? game.friendly(*attacker, defender) : !game.atWar(*attacker, *defender)))
+        const Player* attacker = game.player(fight.attacker);
+        const Player* defender = holders.empty() ? game.player(fight.defender) : holders.front();
+        if (!attacker || !defender || std::set{attacker->clubid, defender->clubid} != std::set{one, other})
+            continue;
+        if (famous ? game.friendly(*attacker, defender) : !game.atWar(*attacker, *defender))
             over.push_back(id);
     }
     for (int64_t id : over) game.endFight(id);
