@@ -263,6 +263,7 @@ TEST_F(Reports, ThatComeAfterTheMenuHasClosedOnlyTakeTheMaskDown) {
 TEST_F(Reports, OfAStrangersLineOpenOnlyAsBattleOrSpying) {
     theatre.happen({Troop::Rob, theatre.wildLand(0), {{Theatre::Tanks + 1, 40}}, 1, {}, 600, "Bob"});
     const int64_t id = newestReportOf("Bob");
+    tour.server.with([&](Game& game) { game.world.closed.erase(id); }); // he has shown it
     for (int kind : {0, 3, 4, 5, -1, 6}) {
         intelligence().ShowReportFromOutside(id, kind);
         EXPECT_FALSE(tour.shows("IntelligenceSystem_1") || isMasked()) << kind;
