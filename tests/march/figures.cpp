@@ -4,6 +4,7 @@
 #include "game/data/QV7GameDataSys.h"
 #include "game/data/formulas/land.h"
 #include "game/data/formulas/march.h"
+#include "game/data/kinds.h"
 
 #include <gtest/gtest.h>
 
@@ -68,6 +69,24 @@ TEST_F(Figures, of_a_march) {
         EXPECT_EQ(costs.crop, march.crop);
         EXPECT_EQ(capacity(tables, march.backing, march.force), march.load);
     }
+}
+
+TEST_F(Figures, nobody_on_the_ground_outruns_a_scout) {
+    constexpr int Scouts = 307, FirstTechnology = 20101;
+    Backing learnt;
+    for (const auto& [id, level] : tables.All<GameBuilding>())
+        if (id >= FirstTechnology) learnt.technologies.push_back(id);
+    for (const auto& [id, policy] : tables.All<GamePolicy>()) learnt.policies.push_back(id);
+    for (const Backing& backing : {Backing(), learnt})
+        for (const auto& [id, other] : tables.All<GameArmy>())
+            for (const auto& [type, ground] : tables.All<GameGridInfo>()) {
+                if (other.atype == unit::Air || !other.aspeed) continue;
+                const Way march = overland(tables, {0, 1}, [&](int) { return type; });
+                const Force scouts{{Scouts * 100 + id % 100, 1}};
+                EXPECT_LT(marchCosts(tables, backing, scouts, flight(0, 1)).seconds,
+                          marchCosts(tables, backing, {{id, 1}}, march).seconds)
+                    << other.aname << ", " << ground.grname;
+            }
 }
 
 TEST_F(Figures, the_third_officer_adds_nothing_to_the_army_limit) {
