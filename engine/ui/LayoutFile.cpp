@@ -98,6 +98,12 @@ bool setAlign(Label& label, const Value& v) {
     }
     return true;
 }
+// The name in the widget's "id" wins.
+bool setName(Widget& widget, const Value& v) {
+    if (!v.isString()) return false;
+    if (widget.name().empty()) widget.setName(v.asString());
+    return true;
+}
 bool setScale(Widget& widget, const Value& v) {
     float both, xy[2];
     if (read(v, both))
@@ -134,6 +140,7 @@ struct Field {
 // In the order in which they are set: a size of its own comes after the picture or text that would change it.
 const std::vector<Field>& fields() {
     static const std::vector<Field> all{
+        {"name", "", by(setName)},
         {"anchor", "", to(&Widget::setAnchor)},
         {"at", "", to(&Widget::setPos)},
         {"z", "", to(&Widget::setZ)},

@@ -16,7 +16,7 @@ TEST(Layout, IsBuiltAsWritten) {
         "left": {"anchor": [0, 0.5]}}})");
     folder.write("part.json", R"({"id": "W", "size": [70, 60], "kids": "1I 2T"})");
     folder.write("ui_mining.json", R"({ // comments are allowed
-        "defs": {"tab": {"use": "left", "size": [180, 64], "touch": true, "kids": ["9T"]}},
+        "defs": {"tab": {"use": "left", "name": "tab", "size": [180, 64], "touch": true, "kids": ["9T"]}},
         "id": "L", "size": [1920, 1080],
         "kids": [{"id": "10000L", "size": [800, 900], "lay": [110, 850, 195, -10, 2],
                   "kids": [{"id": "10I", "use": "tab"},
@@ -29,7 +29,7 @@ TEST(Layout, IsBuiltAsWritten) {
     EXPECT_THAT(ui::check("ui_mining.json"), IsEmpty());
     Widget* root = ui::load("ui_mining.json");
     ASSERT_TRUE(root);
-    EXPECT_EQ(ui::tree(root), "10000L{10I{9T} 20I#second{9T 8T} 30I{9T} 50B 60W{1I 2T} "
+    EXPECT_EQ(ui::tree(root), "10000L{10I#tab{9T} 20I#second{9T 8T} 30I#tab{9T} 50B 60W{1I 2T} "
                               "1000S{100I*^#row{1T 2I*{3T} 4T}}}");
 
     auto* panel = root->need<Layout>("10000");

@@ -1,6 +1,7 @@
 #include "support/screens.h"
 
 #include "engine/engine.h"
+#include "engine/ui/TouchRouter.h"
 #include "game/map/CMap.h"
 #include "game/map/CMiniMap.h"
 #include "game/map/MapClouds.h"
@@ -78,10 +79,25 @@ std::string layoutsBelow(const eng::Node* node) {
     return all;
 }
 
-void openAndClose(Tour& tour, const ScreenCase& screen) {
+void open(Tour& tour, const ScreenCase& screen) {
     screen.open();
     tour.opens(screen.layout);
     tour.run(0.6);
+}
+
+// Escape presses one after the other, and each must go.
+void expectToCloseByItsCross(Tour& tour, const ScreenCase& screen) {
+    constexpr int Deepest = 3;
+    open(tour, screen);
+    for (int i = 0; i < Deepest && eng::pressNamed("close"); ++i) tour.run(0.6);
+    EXPECT_FALSE(eng::pressNamed("close")) << "a cross that closes nothing";
+    screen.close();
+    tour.closes(screen.layout);
+    tour.closes("ui_loading");
+}
+
+void openAndClose(Tour& tour, const ScreenCase& screen) {
+    open(tour, screen);
     screen.close();
     tour.closes(screen.layout);
     tour.closes("ui_loading"); // of a battle that was left at once
@@ -140,7 +156,7 @@ void checkScreens(const std::vector<ScreenCase>& screens, const std::function<vo
     }
     for (const ScreenCase& screen : screens) {
         SCOPED_TRACE(screen.layout);
-        openAndClose(tour, screen);
+        expectToCloseByItsCross(tour, screen);
         expectToStayClosed(tour, screen);
         expectToEndWithARestart(tour, screen);
     }
