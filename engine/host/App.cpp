@@ -60,6 +60,8 @@ static std::string taken(char* text) { // from SDL
     return result;
 }
 
+static int heightFor(int w) { return w * 9 / 16; }
+
 static Options optionsOf(int argc, char** argv) {
     Options o;
     o.package = valueOf(argc, argv, "--package");
@@ -67,6 +69,7 @@ static Options optionsOf(int argc, char** argv) {
     o.headless = std::any_of(argv, argv + argc, [](const char* a) { return !strcmp(a, "--headless"); });
     if (o.headless) o.w = 1920, o.h = 1080;
     sscanf(valueOf(argc, argv, "--window").c_str(), "%dx%d", &o.w, &o.h);
+    if (!o.headless) o.h = heightFor(o.w);
     std::string here = taken(SDL_GetBasePath());
     for (const char* place : {"package", "../package", "../share/qv7"}) // a build's and an installation's
         if (o.package.empty() && std::filesystem::is_directory(here + place)) o.package = here + place;
@@ -104,7 +107,8 @@ static void pressFor(int key) {
     if (key >= SDLK_0 && key <= SDLK_9) pressNamed(std::string(1, char(key)));
     if (key == SDLK_BACKSPACE) pressNamed("backspace");
     if (key == SDLK_RETURN || key == SDLK_KP_ENTER) pressNamed("return");
-    if (key == SDLK_ESCAPE) pressNamed("escape") || pressNamed("return"); // who can't refuse, agrees
+    if (key == SDLK_ESCAPE) // who can't refuse, agrees
+        pressNamed("escape") || pressNamed("close") || pressNamed("return");
 }
 
 void Window::press(const SDL_KeyboardEvent& e) {
@@ -124,7 +128,7 @@ void Window::press(const SDL_KeyboardEvent& e) {
 
 // The height follows the width.
 void Window::keepShape(int w, int h) {
-    const int wanted = w * 9 / 16;
+    const int wanted = heightFor(w);
     if (h != wanted && !(SDL_GetWindowFlags(screen.handle()) & SDL_WINDOW_MAXIMIZED))
         SDL_SetWindowSize(screen.handle(), w, wanted);
 }

@@ -14,7 +14,7 @@ public:
 // Runs the program until `Stage::end` or the window closes. Options:
 //   --package DIR, --writable DIR   where the data lies, where the game may write
 //   --headless                      without a window
-//   --window WxH                    its size
+//   --window WxH                    its size; with a window the height follows the width
 //   --shots DIR                     draws each layout file into a picture there, and ends
 int runApp(App* app, int argc, char** argv);
 
