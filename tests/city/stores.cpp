@@ -48,6 +48,14 @@ protected:
 
 } // namespace
 
+TEST_F(Stores, SayWhenTheyAreFull) {
+    Governor ada(tour, [](Game&, Player&, City& city) { city.stock.oil = 100; });
+    for (const auto& [good, full] : {std::pair("steel", true), {"oil", false}}) {
+        tour.tap("ui_hud:1030/#" + std::string(good));
+        EXPECT_EQ(tour.shows("ui_hud_resource_block:#" + std::string(good) + "/100/10"), full) << good;
+    }
+}
+
 TEST_F(Stores, AreCountedAsTheServerCountsThem) {
     Governor ada(tour, [](Game& game, Player& player, City& city) {
         city.stock = {1000, 2000, 3000, 4000, 30000};

@@ -5,6 +5,7 @@
 #include "game/ui/city/UI_Trade.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_NumberPad.h"
+#include "game/ui/figures/colors.h"
 #include "game/ui/kit/kit.h"
 
 using namespace eng::act;
@@ -46,17 +47,24 @@ void HUDResourceBlock::fill(std::initializer_list<int64_t> numbers) const {
     for (int label = 1; int64_t number : numbers) sheet[label++].text(number);
 }
 
+void HUDResourceBlock::markFull(int64_t stock, int64_t room) const {
+    sheet[1].color(stockColor(stock >= room));
+    sheet.optional(10).show(stock >= room);
+}
+
 // -- What the sheets say
 
 void HUDResourceBlockGeneral::show(int64_t stock, int64_t room, int64_t hourly) const {
     setTotal(stock);
     setMax(room);
     setProduce(hourly);
+    markFull(stock, room);
 }
 
 void HUDResourceBlockCrop::show(const UserCity& city, int64_t room, int64_t hourly) const {
     const int64_t eaten = ResourceDataUtil::CalcCropConsumeRate(&city);
     fill({city.crop, room, hourly, eaten, hourly - eaten});
+    markFull(city.crop, room);
 }
 
 void HUDResourceBlockGold::show(const UserCity& city, int64_t room) const {
@@ -64,6 +72,7 @@ void HUDResourceBlockGold::show(const UserCity& city, int64_t room) const {
     const int64_t salaries = ResourceDataUtil::CalcCityTotalSalary(&city);
     fill({city.gold, room, taxes, salaries, taxes - salaries});
     sheet[7].text(std::to_string(city.tax) + "%");
+    markFull(city.gold, room);
 }
 
 void HUDResourceBlockPopulation::show(const UserCity& city) const {

@@ -17,6 +17,7 @@ public:
 
 protected:
     void fill(std::initializer_list<int64_t> numbers) const; // the labels from 1 on
+    void markFull(int64_t stock, int64_t room) const;
 
     View sheet;
 

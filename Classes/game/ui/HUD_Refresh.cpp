@@ -1,5 +1,6 @@
 #include "game/ui/HUD.h"
 
+#include "game/data/ResourceDataUtil.h"
 #include "game/intel/IntelligenceSystem.h"
 #include "game/ui/HUDResourceBlockLayer.h"
 #include "game/ui/city/UI_Accelerator.h"
@@ -10,6 +11,7 @@
 #include "game/ui/dialogs/UI_Remind.h"
 #include "game/ui/dialogs/UI_Reward.h"
 #include "game/ui/dialogs/UI_Warning.h"
+#include "game/ui/figures/colors.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/kit/sidePicture.h"
 #include "game/ui/shop/UI_MonthCard.h"
@@ -146,15 +148,18 @@ void HUD::refreshMonthCard() {
 }
 
 void HUD::showStock(const UserCity& of, int64_t people) {
-    const std::pair<int, int64_t> stock[] = {{10312, of.crop},
-                                             {10322, of.steel},
-                                             {10332, of.oil},
-                                             {10342, of.metal},
-                                             {10352, of.gold},
-                                             {10362, people},
-                                             {10372, self().getPlayerMoney()}};
-    for (const auto& [tag, amount] : stock)
-        resources[tag].text(UI_DataSimulate::showscientificnotation(amount));
+    int64_t crop = 0, steel = 0, oil = 0, metal = 0, gold = 0;
+    ResourceDataUtil::CalcCityMaxResource(&of, crop, steel, oil, metal, gold);
+    const struct {
+        int tag;
+        int64_t amount, room = INT64_MAX;
+    } stock[] = {{10312, of.crop, crop},          {10322, of.steel, steel}, {10332, of.oil, oil},
+                 {10342, of.metal, metal},        {10352, of.gold, gold},   {10362, people},
+                 {10372, self().getPlayerMoney()}};
+    for (const auto& [tag, amount, room] : stock)
+        resources[tag]
+            .text(UI_DataSimulate::showscientificnotation(amount))
+            .color(stockColor(amount >= room));
 }
 
 void HUD::refreshresource() {
