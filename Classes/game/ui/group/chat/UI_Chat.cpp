@@ -33,12 +33,17 @@ void UI_Chat::initcontrols() {
         lesson::touched(ui[Jump], step::JumpButton);
         lesson::show(step::Coordinates);
     });
+    stripPlace = ui[Strip]->pos();
     shownLabel = ui[Ticker][4];
     spareLabel = ui[Ticker][5];
 }
 
+// The strip passes where the bar was, and covers nothing of the screen that sent the bar away.
 void UI_Chat::showControls(bool shown) {
+    if (!isLoaded()) return;
+    constexpr eng::Point MiddleOfBar{960, 45};
     for (int tag : {Ground, Ticker, Mail, Talks, Jump}) ui[tag].show(shown);
+    ui[Strip]->setPos(shown ? stripPlace : MiddleOfBar);
 }
 
 eng::Widget* UI_Chat::guideWidget(const std::string&) const { return ui[Jump].widget(); }
@@ -152,6 +157,7 @@ void UI_Chat::ShowCheerMsg(std::string cheer) {
     const View holder = ui[Strip][Marquee][6810];
     holder->removeChildren();
     holder->addChild(words);
+    holder->setSize(words->contentSize()); // as long as it is in sight, so are they
     holder->setPos({marquee->size().w, 30});
     marquee->stop();
     marquee->setInnerSize({words->contentSize().w + 2 * marquee->size().w, marquee->size().h});

@@ -52,6 +52,7 @@ private:
     Lines world, group, talks;
     RingArray cheers;
     View shownLabel, spareLabel;           // of the ticker
+    eng::Point stripPlace;                 // above the map
     int64_t lastScroll = 0, nextCheer = 0; // seconds
     int showingsLeft = Showings;
     bool mailWaits = false;
