@@ -45,6 +45,7 @@ public:
     void ShowSearchDetail(const Road& cells);
 
     int m_nError = 0; // an Error, of the last search that failed
+    int linkCell() const { return m_nLinkCell; }
 
 private:
     friend class Single<SearchRoad>;
@@ -89,7 +90,7 @@ private:
     int m_nStart = 0, m_nEnd = 0;
     float m_fFactor = 1;                     // as it was given; no cost depends on it
     Road m_listRoute;                        // every cell of the way, from the end to the start
-    int m_nLinkCell = -1;                    // where it crosses to another area
+    int m_nLinkCell = -1;                    // where it crosses to another area, or -1
     int m_nBestCost = 0, m_nBestParent = -1; // how the end is reached; 0: not yet
     std::array<Cell, Side * Side> m_aCells;
     CellSet m_News; // cells that may have a cheaper way to offer to a neighbour

@@ -111,7 +111,7 @@ void UIMarch::showKind(formulas::Errand kind, formulas::Force units) {
     panel[CargoButton].show(kind != formulas::Spy && !remarching);
     initmarchmenuarmy();
     showOfficers();
-    if (road.route(flies()).empty()) SearchRoadError(road.error());
+    if (road.route(flies()).empty()) SearchRoadError(road);
 }
 
 void UIMarch::showDefenders() {

@@ -69,7 +69,7 @@ public:
 
     // -- The order: UIMarch_Order.cpp
     void onDoSureOnlyFlightMarch();
-    void SearchRoadError(int error);
+    void SearchRoadError(const MarchRoad& road);
 
     int selectedGrid = NoCell;
     bool abandonsCity = false; // the last confirmed abandon request was for a city

@@ -40,7 +40,8 @@ void askForTroop(int64_t troop, int screen) {
 
 // The march may go all the same, over foreign ground.
 void warnOfMissingRoad(int cell) {
-    if (currentCity() && !MarchRoad(currentCity()->cell(), cell, true).hasGroupRoad()) say(msg::NoGroupRoad);
+    if (currentCity() && !MarchRoad(currentCity()->cell(), cell, true).hasGroupRoad())
+        say(msg::NoGroupRoad, Notice, text("tech", "foreignroad"));
 }
 
 bool mayHoldMoreLand() { return rules().calculatepopulationadditionbywild() < rules().landLimit(); }

@@ -6,6 +6,7 @@
 #include "game/ui/HUD.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_Mask.h"
+#include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/tutorial/UI_Guide.h"
 
@@ -55,7 +56,7 @@ void UIMarch::confirm() {
     if (errand == formulas::Conquer && flies())
         return tables().GetGameNpcCityByID(selectedGrid) ? say(msg::AircraftCannotConquer, Information)
                                                          : say(msg::AskOnlyAircraft, Question);
-    if (road.route(flies()).empty()) return SearchRoadError(road.error());
+    if (road.route(flies()).empty()) return SearchRoadError(road);
     if (errand == formulas::Dispatch && famousCityOn(selectedGrid) &&
         formulas::people(tables(), force) < formulas::LeastFamousGarrison)
         return blink(panel[72], 3);
@@ -104,15 +105,18 @@ void UIMarch::confirmRemarch() {
         say(msg::TroopLacksOil);
         return pointAtFigures();
     }
-    if (road.route(flies()).empty()) return SearchRoadError(road.error());
+    if (road.route(flies()).empty()) return SearchRoadError(road);
     UserTroop troop = *campedTroop();
     troop.action = errand;
     hub().DoTroopMove(&troop, road.route(flies()), troop.cityId, relationTo(*selected()), comesHome());
 }
 
-void UIMarch::SearchRoadError(int error) {
+void UIMarch::SearchRoadError(const MarchRoad& road) {
+    const int error = road.error();
     if (error == SearchRoad::NoLink) say(msg::RegionsNotJoined);
     if (error == SearchRoad::NoRoad) say(msg::NoWay);
-    if (error == SearchRoad::LinkBlocked) say(msg::PassBlocked);
+    if (error == SearchRoad::LinkBlocked)
+        say(msg::PassBlocked, Notice,
+            UI_Warning::getInstance()->getWarningText(msg::PassBlocked) + " " + cellText(road.pass()));
     UI_Mask::getInstance()->hidemask(1);
 }

@@ -84,7 +84,7 @@ void UI_Zhushou::touchbutton() {
     const UserTroop troop = createtroop(formulas::Station, currentCity()->region);
     if (!rules().checkmaxarmy(troop.armyList, garrisonLimit())) return;
     const formulas::Route route = road.route(formulas::flies(tables(), force));
-    if (route.empty()) return UIMarch::getInstance()->SearchRoadError(road.error());
+    if (route.empty()) return UIMarch::getInstance()->SearchRoadError(road);
     hub().DoTroopMove(&troop, route, currentCityId(), OthersCell, false);
 }
 

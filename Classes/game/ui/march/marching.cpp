@@ -108,6 +108,7 @@ const formulas::Route& MarchRoad::overland() {
     SearchRoad* search = SearchRoad::getInstance();
     road = toFriend && hasGroupRoad() ? *groupRoad : search->getGridsByEnemy(from, to, 1);
     searchError = road->empty() ? search->m_nError : 0;
+    passOnTheWay = search->linkCell();
     length = formulas::overland(tables(), *road, [](int cell) {
         const UserGrid* grid = store().GetUserGridByID(cell);
         return grid ? grid->type : 0;

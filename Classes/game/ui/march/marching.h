@@ -34,6 +34,7 @@ public:
     formulas::Route route(bool byAir); // empty when there is none
     formulas::Way way(bool byAir);
     int error() const { return searchError; } // why there is none
+    int pass() const { return passOnTheWay; } // to the next region, or -1
     bool hasGroupRoad();
     // Between two cities that friendly ground joins, the buildings of the player's own speed the march.
     std::vector<int32_t> depots();
@@ -46,5 +47,5 @@ private:
     bool toFriend = false;
     std::optional<formulas::Route> groupRoad, road;
     formulas::Way length;
-    int searchError = 0;
+    int searchError = 0, passOnTheWay = -1;
 };
