@@ -110,6 +110,7 @@ TEST_F(Campaign, APracticeBattleIsFoughtAgainstASpyReport) {
     tour.tap("ui_invitefight:90002/90012");
     tour.closes("ui_invitefight:90002");
     EXPECT_EQ(tour.text(player.card(0) + "/1"), "300");
+    EXPECT_EQ(tour.text(player.card(0) + "/4986"), "Grenadiers");
     EXPECT_EQ(tour.text("ui_invitefight:4879"), "Technology centre Lv.4");
 
     tour.tap("ui_invitefight:67");

@@ -29,9 +29,11 @@ void CU_ArmyDetailItem::show(const UserIntelligence& march, const UserTroop& tro
                              const UserCity& home) const {
     block[1].picture(Util::GetIconFile(&march));
     block[2].text(Util::GetSubtypeString(&march));
-    block[4].text(home.name);
-    block[7].text(placeText(home.x, home.y, 3));
-    block[3].text(targetName(march));
+    const bool back = Util::IsBack(&march);
+    const int from = back ? cellAt(troop.originX, troop.originY) : home.cell();
+    block[4].text(back ? groundName(from) : home.name);
+    block[7].text(cellText(from, 3));
+    block[3].text(back ? home.name : targetName(march));
     block[8].text(cellText(march.targetCell, 3));
     showTime(march);
 

@@ -3,6 +3,7 @@
 #include "game/data/DataCalls.h"
 #include "game/data/UserGrid.h"
 #include "game/data/UserTroop.h"
+#include "game/map/CMap.h"
 #include "game/net/LoginPresenter.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_Mask.h"
@@ -26,7 +27,7 @@ static std::string nameOf(int cell, int ground) {
 
 std::string groundName(int cell) {
     const UserGrid* grid = store().GetUserGridByID(cell);
-    return grid ? nameOf(cell, grid->type) : " ";
+    return nameOf(cell, grid ? grid->type : hub().map->getGridType(cell));
 }
 
 std::string targetName(const UserIntelligence& march) {

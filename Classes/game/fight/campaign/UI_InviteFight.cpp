@@ -78,8 +78,8 @@ void UI_InviteFight::showArmyinfo() {
     for (int kind = 0; kind < FightData::Kinds; ++kind) {
         const View card = armies[kind];
         const auto [id, count] = side.armies[kind];
-        showUnit({.picture = card[4985], .model = card[5011], .count = card[1]}, id, count);
-        showUnit({.name = card[4986]}, sides[Own].armies[kind].id);
+        showUnit({.picture = card[4985], .name = card[4986], .model = card[5011], .count = card[1]}, id,
+                 count);
         card[4984].picture(unitGround(side.side, count > 0));
         card[1].color(count > 0 ? TextColor : MuteColor);
         card["#locked"].show(kind >= FightData::FirstDefence && !hasDefences(sideTabs.current()));

@@ -125,6 +125,7 @@ bool UI_City::resetstatus() {
     if (selectedBuilding && !fits) {
         selectedBuilding->setPos(lastValid);
         building_area_check();
+        HUD::getInstance()->SetToolsVisibleByBuildingMove(true, selectedBuilding);
         say(msg::CannotStandThere);
         return false;
     }
