@@ -1,8 +1,8 @@
 #include "support/opening.h"
 
+#include "game/data/kinds.h"
 #include "game/data/vocabulary.h"
 #include "game/ui/start/UI_Login.h"
-#include "game/ui/start/wayIn.h"
 #include "support/BattlePlayer.h"
 
 // As the adviser leads him.
@@ -42,7 +42,7 @@ void fightFirstBattle(Tour& tour) {
     player.watch();
     player.fightToTheEnd();
     player.expect(player.battle().won(), "the first battle is won");
-    player.expect(self().checkHelpInfo(wayIn::IntroductionDone), "he needn't fight it again");
+    player.expect(self().checkHelpInfo(function::WayIn), "he needn't fight it again");
     tour.run(1);
     tour.shot("first-victory");
     player.readLesson();

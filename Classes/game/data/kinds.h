@@ -21,6 +21,24 @@ namespace policy {                 // GamePolicy::id
 constexpr int32_t Neutrality = 14; // keeps attackers away
 }
 
+namespace function { // what opens to a newcomer one after the other; his help information remembers it
+enum Function : int32_t {
+    Mining = 73,
+    Items,
+    War,
+    Groups,
+    TradeAndPolicies,
+    SeveralCities,
+    WayIn, // the first battle is decided
+    CityWall,
+    Training,
+    Research,
+    Officers,
+    Club,
+    Quartermaster
+};
+}
+
 namespace item { // GameItem::type: what it does when used
 enum Type : int32_t {
     Box = 1,

@@ -1,5 +1,6 @@
 #include "game/fight/FightSimulator.h"
 
+#include "game/data/kinds.h"
 #include "game/fight/FightSysManager.h"
 #include "game/fight/Local_Fight_Center.h"
 #include "game/fight/UI_FightResult.h"
@@ -9,7 +10,6 @@
 #include "game/fight/scene/FightCommandCache.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/start/UI_NewUser.h"
-#include "game/ui/start/wayIn.h"
 #include "game/ui/tutorial/UI_NewGuide.h"
 #include "game/ui/tutorial/steps.h"
 
@@ -164,7 +164,7 @@ void FightSimulator::showResult() {
     result->OnDataRefresh(*record);
     if (engine().initialType == Campaign) UI_Battle::getInstance()->finishBattleFight(won());
     if (engine().initialType == FirstBattle) {
-        self().addHelpInfo(wayIn::IntroductionDone); // who leaves at this point needn't fight it again
+        self().addHelpInfo(function::WayIn); // who leaves at this point needn't fight it again
         UI_NewGuide::getInstance()->showNewGuide(step::BattleOver);
     }
 }

@@ -138,7 +138,7 @@ void IntelligenceSystem::UpdateAlarm() {
     askForWantedList();
     ++ticks;
     if (std::ranges::none_of(alarms, [](const auto& alarm) { return alarm.second; })) return;
-    showBadge(AlarmBadge, panel.intelButton);
+    showBadge(badge::Alarm, panel.intelButton);
     panel.switchButton.lit(ticks % 2);
 }
 
@@ -148,10 +148,10 @@ void IntelligenceSystem::silenceAlarms() {
 }
 
 void IntelligenceSystem::ShowReadRemind(bool unread) {
-    if (!unread) return hideBadges({SwitchBadge, MenuButtonBadge, HistoryBadge});
-    if (!panel.body.shown()) showBadge(SwitchBadge, panel.switchButton);
-    showBadge(MenuButtonBadge, panel.menuButton);
-    showBadge(HistoryBadge, view.menu.historyTab);
+    if (!unread) return hideBadges({badge::ReportsSwitch, badge::ReportsMenu, badge::History});
+    if (!panel.body.shown()) showBadge(badge::ReportsSwitch, panel.switchButton);
+    showBadge(badge::ReportsMenu, panel.menuButton);
+    showBadge(badge::History, view.menu.historyTab);
 }
 
 // -- The numbered tutorial

@@ -45,11 +45,11 @@ void IntelligenceSystem::ShowIntelligenceSystem() {
     UI_Commonbg::getInstance()->showmenubg(FrameIntelligence); // closes what it held, this menu too
     if (!loadView()) return;
     ui.show();
-    hideBadges({SwitchBadge, AlarmBadge});
+    hideBadges({badge::ReportsSwitch, badge::Alarm});
     UI_Setting::getInstance()->resetNotificationBadgeNumber();
     UIMarch::getInstance()->closemarchtools();
     TurnToArmy();
-    if (anyUnread()) showBadge(HistoryBadge, view.menu.historyTab);
+    if (anyUnread()) showBadge(badge::History, view.menu.historyTab);
 }
 
 int IntelligenceSystem::closeIntelligenceSystemMenu() {
@@ -63,7 +63,7 @@ int IntelligenceSystem::closeIntelligenceSystemMenu() {
 void IntelligenceSystem::releaseView() {
     if (UI_ShareReport* dialog = UI_ShareReport::existing()) dialog->closemenu();
     closeEventDetailMenu();
-    hideBadges({HistoryBadge});
+    hideBadges({badge::History});
     unload();
     view = CU_IntelligenceSystem();
 }

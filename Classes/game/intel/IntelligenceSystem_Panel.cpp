@@ -52,7 +52,7 @@ void IntelligenceSystem::RefreshDraggablePanel() {
 
     for (const UserIntelligence* fight : Util::GetFights()) {
         urgent.push_back(fight);
-        if (fight->kind == FightWarning) showBadge(SwitchBadge, panel.switchButton);
+        if (fight->kind == FightWarning) showBadge(badge::ReportsSwitch, panel.switchButton);
         if (hub().map) hub().map->AddGridIcon(cellX(fight->targetCell), cellY(fight->targetCell), FightIcon);
     }
 
@@ -82,14 +82,14 @@ void IntelligenceSystem::TouchDraggablePanelSwitch(eng::Widget* sender, int even
     if (isGuided()) return;
     lesson::touched(sender, step::ReportsButton);
     if (!panel.dragOrTap(sender, event)) return;
-    hideBadges({SwitchBadge});
+    hideBadges({badge::ReportsSwitch});
     if (panel.mode() == Panel::Collapsed) {
         panel.setMode(Panel::Troops);
         panel.ShowTroop();
         refreshCity(section::Troops, then::TroopPanel);
     } else {
         panel.setMode(Panel::Collapsed);
-        if (anyUnread()) showBadge(SwitchBadge, panel.switchButton);
+        if (anyUnread()) showBadge(badge::ReportsSwitch, panel.switchButton);
     }
 }
 
@@ -102,7 +102,7 @@ void IntelligenceSystem::TouchDraggablePanelTroop(eng::Widget* sender, int event
 void IntelligenceSystem::TouchDraggablePanelIntel(eng::Widget* sender, int event) {
     if (isGuided() || !panel.dragOrTap(sender, event)) return;
     panel.setMode(Panel::News);
-    hideBadges({SwitchBadge, AlarmBadge});
+    hideBadges({badge::ReportsSwitch, badge::Alarm});
     UI_Setting::getInstance()->resetNotificationBadgeNumber();
     silenceAlarms();
 }

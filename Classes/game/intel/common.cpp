@@ -7,7 +7,6 @@
 #include "game/net/LoginPresenter.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_Mask.h"
-#include "game/ui/dialogs/UI_Remind.h"
 #include "game/ui/tutorial/UI_Guide.h"
 
 namespace intel {
@@ -67,12 +66,12 @@ std::string troopIcon(const UserTroop& troop) {
     return march && march->kind == TownConquestMarch ? icon("Conquer") : Util::GetIconFile(march);
 }
 
-void showBadge(Badge badge, View on) {
-    if (on) UI_Remind::getInstance()->showremindbytype(badge, on.widget());
+void showBadge(badge::Badge type, View on) {
+    if (on) UI_Remind::getInstance()->showremindbytype(type, on.widget());
 }
 
-void hideBadges(std::initializer_list<Badge> badges) {
-    for (Badge badge : badges) UI_Remind::getInstance()->hideremindbytype(badge);
+void hideBadges(std::initializer_list<badge::Badge> badges) {
+    for (badge::Badge type : badges) UI_Remind::getInstance()->hideremindbytype(type);
 }
 
 bool anyUnread() {

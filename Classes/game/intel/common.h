@@ -2,6 +2,7 @@
 
 #include "game/data/UserIntelligence.h"
 #include "game/intel/IntelSystemUtil.h"
+#include "game/ui/dialogs/UI_Remind.h"
 #include "game/ui/kit/View.h"
 #include "game/ui/kit/kit.h"
 
@@ -28,9 +29,8 @@ std::array<const UserOfficer*, 3> officersOf(const UserTroop& troop); // null in
 bool isInCamp(const UserTroop& troop);
 std::string troopIcon(const UserTroop& troop); // of what it does
 
-enum Badge { SwitchBadge = 2, AlarmBadge = 22, MenuButtonBadge = 27, HistoryBadge };
-void showBadge(Badge badge, View on);
-void hideBadges(std::initializer_list<Badge> badges);
+void showBadge(badge::Badge type, View on);
+void hideBadges(std::initializer_list<badge::Badge> badges);
 bool anyUnread();
 
 bool isOnline();

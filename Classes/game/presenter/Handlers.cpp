@@ -1,10 +1,11 @@
 #include "game/presenter/Handlers.h"
-#include "game/net/Section.h"
 
 #include "engine/core/clock.h"
 #include "game/data/DataCalls.h"
+#include "game/data/kinds.h"
 #include "game/intel/IntelligenceSystem.h"
 #include "game/map/CMap.h"
+#include "game/net/Section.h"
 #include "game/ui/HUD.h"
 #include "game/ui/city/UI_City.h"
 #include "game/ui/dialogs/UI_Mask.h"
@@ -42,13 +43,12 @@ void refreshPolicies(LoginPresenter& game) {
 }
 
 void welcomeCity(LoginPresenter& game) {
-    constexpr int SeveralCities = 78;
     game.RefreshPlayerInfo(then::Nothing);
     game.logoutTime = eng::clk::sec();                 // the answer is no return from an absence
     if (hub().map) hub().map->ProcRefreshMapEvent({}); // its lands have other borders
-    if (self().checkHelpInfo(SeveralCities)) return;
-    self().addHelpInfo(SeveralCities);
-    UI_Reward::getInstance()->ShowFunctionByHelpId(SeveralCities);
+    if (self().checkHelpInfo(function::SeveralCities)) return;
+    self().addHelpInfo(function::SeveralCities);
+    UI_Reward::getInstance()->ShowFunctionByHelpId(function::SeveralCities);
 }
 
 void refreshMap(LoginPresenter& game, int cell, int range) {

@@ -3,6 +3,7 @@
 #include "game/data/GridType.h"
 #include "game/data/QV7GameDataSys.h"
 #include "game/data/UserGrid.h"
+#include "game/data/kinds.h"
 #include "game/net/Section.h"
 #include "game/presenter/Handlers.h"
 #include "game/presenter/PlayerDataAnswer.h"
@@ -68,9 +69,8 @@ void readCommander(JsonView body) {
 
 // The first wild land that yields something is explained.
 static void explainWildLands() {
-    constexpr int explained = 73;
     const bool guided = UI_NewGuide::getInstance()->getMGuideFlag(step::MiningButton);
-    const bool rewarded = self().checkHelpInfo(explained);
+    const bool rewarded = self().checkHelpInfo(function::Mining);
     if (guided && rewarded) return;
     const auto yields = [](int32_t cell) {
         const GameGridInfo* ground =
@@ -80,8 +80,8 @@ static void explainWildLands() {
     if (std::ranges::none_of(self().wildGridList, yields)) return;
     lesson::show(step::GoodsToFetch);
     if (rewarded) return;
-    self().addHelpInfo(explained);
-    UI_Reward::getInstance()->ShowFunctionByHelpId(explained);
+    self().addHelpInfo(function::Mining);
+    UI_Reward::getInstance()->ShowFunctionByHelpId(function::Mining);
 }
 
 void readWildLands(JsonView list) {
@@ -183,7 +183,7 @@ void readPlayerTimers(JsonView list) {
         self().setTechTimerList(research);
         if (hasEnded) ::refreshCity(section::Technologies);
         if (warsDeclared() > known && hub().hud)
-            UI_Remind::getInstance()->showremindbytype(3, hub().hud->commanderButton());
+            UI_Remind::getInstance()->showremindbytype(badge::Commander, hub().hud->commanderButton());
     }
     refreshHud(section::Troops | section::PlayerTimers); // the month card is one of them
 }

@@ -1,4 +1,5 @@
 #include "MainScene.h"
+#include "game/data/kinds.h"
 #include "game/map/CMap.h"
 #include "game/presenter/Handlers.h"
 #include "game/presenter/Readers.h"
@@ -6,7 +7,6 @@
 #include "game/ui/shop/UI_Item.h"
 #include "game/ui/start/UI_Login.h"
 #include "game/ui/start/UI_NewUser.h"
-#include "game/ui/start/wayIn.h"
 
 #include <algorithm>
 
@@ -24,7 +24,7 @@ void playerInfo(LoginPresenter& game, const BaseResponse& answer, JsonView body)
         return say(msg::LoginRefused, Information); // restarts the game, which can't load
     self().takeHelpInfo(numbers<std::set<int32_t>>(body["hinfo"]));
     UI_NewUser* introduction = UI_NewUser::getInstance();
-    if (!self().checkHelpInfo(wayIn::IntroductionDone) && introduction->isIdle) {
+    if (!self().checkHelpInfo(function::WayIn) && introduction->isIdle) {
         introduction->side = std::clamp(self().getPlayerFaction(), 1, 2); // another has no armies
         introduction->nick = self().getPlayerNick();
         return introduction->playact3();

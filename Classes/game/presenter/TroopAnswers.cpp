@@ -37,7 +37,8 @@ void march(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
     if (failed(answer)) return marchRefused(body["tmec"].integer());
     marchBegins(game, CityState | CityOfficers | Armies | Troops);
     if (auto* intelligence = IntelligenceSystem::GetInstance())
-        UI_Remind::getInstance()->showremindbytype(2, intelligence->panel.switchButton.widget());
+        UI_Remind::getInstance()->showremindbytype(badge::ReportsSwitch,
+                                                   intelligence->panel.switchButton.widget());
     hideMask();
     UI_Commonbg::getInstance()->closemenu(false);
     refreshMap(game, game.actionGrid, 1);

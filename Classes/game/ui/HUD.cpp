@@ -302,4 +302,4 @@ void HUD::ShowCityWhenCurrentCityLost() {
 
 void HUD::OnTaxLabelChanged() { HUDResourceBlockLayer::getInstance()->tax.OnLabelChanged(); }
 
-void HUD::RemindAboutQuest() { UI_Remind::getInstance()->showremindbytype(4, control(Quests)); }
+void HUD::RemindAboutQuest() { UI_Remind::getInstance()->showremindbytype(badge::Quests, control(Quests)); }

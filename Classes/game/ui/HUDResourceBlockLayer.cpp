@@ -1,6 +1,7 @@
 #include "game/ui/HUDResourceBlockLayer.h"
 
 #include "game/data/ResourceDataUtil.h"
+#include "game/data/kinds.h"
 #include "game/ui/HUD.h"
 #include "game/ui/city/UI_Trade.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
@@ -183,7 +184,6 @@ void HUDResourceBlockLayer::RefreshInformation() {
     population.show(*city);
     if (!tax.isShown()) tax.SetRate(city->tax);
 
-    constexpr int TradeLesson = 77;
     for (const View& trade : {crop.button(), steel.button(), oil.button(), metal.button()})
-        trade->setEnabled(self().checkHelpInfo(TradeLesson));
+        trade->setEnabled(self().checkHelpInfo(function::TradeAndPolicies));
 }

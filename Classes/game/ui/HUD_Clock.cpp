@@ -1,5 +1,6 @@
 #include "game/ui/HUD.h"
 
+#include "game/data/kinds.h"
 #include "game/intel/IntelligenceSystem.h"
 #include "game/ui/UI_Setting.h"
 #include "game/ui/city/UI_City.h"
@@ -48,7 +49,6 @@ void HUD::Run(float dt) {
 }
 
 void HUD::everySecond() {
-    constexpr int ClubOpened = 84; // a help page
     systemtimerefresh();
     if (UI_Club* club = UI_Club::existing(); club && club->isLoaded()) club->showlefttime();
     seconds -= 1;
@@ -65,7 +65,7 @@ void HUD::everySecond() {
          &UI_LostCapital::update, &UI_Newbie::update, &UI_MoveCity::update, &UI_Practice::update,
          &UI_SpeedUp::Update, &UI_Setting::runCheckRecharge, &UI_Setting::runCheckOrder, &UI_GroupShop::run,
          &UI_NPCCity::run>();
-    if (self().checkHelpInfo(ClubOpened)) UI_Club::getInstance()->showfreeremind();
+    if (self().checkHelpInfo(function::Club)) UI_Club::getInstance()->showfreeremind();
     control(Notice).show(UI_Event::getInstance()->hasNewNotice);
 }
 

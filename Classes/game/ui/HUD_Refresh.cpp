@@ -9,7 +9,6 @@
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/dialogs/UI_Remind.h"
-#include "game/ui/dialogs/UI_Reward.h"
 #include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/figures/colors.h"
 #include "game/ui/kit/kit.h"
@@ -18,6 +17,7 @@
 #include "game/ui/start/UI_Login.h"
 #include "game/ui/start/wayIn.h"
 #include "game/ui/tutorial/UI_Guide.h"
+#include "game/ui/tutorial/functions.h"
 #include "game/ui/tutorial/steps.h"
 
 using namespace section;
@@ -35,16 +35,9 @@ void HUD::playerinfoinit(bool) {
     openFirstTime();
     pointAtNewWays();
 
-    // Functions that are open without a lesson, the first time they are.
-    const auto open = [this](int function) {
-        if (self().checkHelpInfo(function)) return;
-        self().addHelpInfo(function);
-        UI_Reward::getInstance()->ShowFunctionByHelpId(function);
-    };
-    constexpr int TradeAndPolicies = 77, SeveralCities = 78;
-    if (self().cityList.size() > 1) open(SeveralCities);
+    if (self().cityList.size() > 1) function::open(function::SeveralCities);
     if (const UserCity* shown = city(); shown && shown->region) {
-        open(TradeAndPolicies);
+        function::open(function::TradeAndPolicies);
         lesson::pointAt(control(Regions), step::RegionsButton);
     }
     for (const _citydata& other : self().cityList)
@@ -137,14 +130,13 @@ void HUD::onclickcity(int64_t id) {
 }
 
 void HUD::refreshMonthCard() {
-    constexpr int RewardWaits = 26;
     const bool has = rules().CheckHasMonthCard();
     const std::string picture = has ? "ui_hud/have_buy_" : "ui_hud/not_buy_";
     control(MonthCard).as<eng::Button>()->load(picture + "1.png", picture + "2.png");
     if (has && !rules().CheckHasGetMonthCard())
-        UI_Remind::getInstance()->showremindbytype(RewardWaits, control(MonthCard));
+        UI_Remind::getInstance()->showremindbytype(badge::MonthCard, control(MonthCard));
     else
-        UI_Remind::getInstance()->hideremindbytype(RewardWaits);
+        UI_Remind::getInstance()->hideremindbytype(badge::MonthCard);
 }
 
 void HUD::showStock(const UserCity& of, int64_t people) {

@@ -14,7 +14,7 @@
 #include "game/ui/kit/kit.h"
 #include "game/ui/tutorial/UI_Guide.h"
 #include "game/ui/tutorial/UI_NewGuide.h"
-#include "game/ui/tutorial/steps.h"
+#include "game/ui/tutorial/functions.h"
 
 #include <algorithm>
 
@@ -24,19 +24,6 @@ using namespace section;
 namespace {
 
 UI_City& view() { return *UI_City::getInstance(); }
-
-// The button of a kind of building, the help page that opens it, and the arrow that shows it to a newcomer.
-struct Entrance {
-    int button, series, help;
-    const char* arrow;
-};
-constexpr Entrance entrances[] = {{HUD::Wall, series::Wall, 80, step::WallButton},
-                                  {HUD::ArmyFactory, series::ArmsFactory, 81, step::FactoryButton},
-                                  {HUD::Club, series::Club, 84, step::ClubButton},
-                                  {HUD::Headquarters, series::Headquarters, 83, step::HeadquartersButton},
-                                  {HUD::TechCenter, series::Laboratory, 82, step::ResearchButton},
-                                  {HUD::GoldShop, series::Quartermaster, 85, step::QuartermasterButton},
-                                  {HUD::Group, series::Embassy, 76, step::GroupButton}};
 
 // A building that stands has its level on it; one that is being placed doesn't.
 bool stands(const eng::Widget* building) {
@@ -213,21 +200,21 @@ void HUD::ItemAccelerateBuildingCallBack() {
 // -- The buildings' screens
 
 void HUD::showWayTo(int kind) {
-    const Entrance* way = std::ranges::find(entrances, kind, &Entrance::series);
+    const auto way = std::ranges::find(function::all(), kind, &function::Way::series);
     lesson::pointAt(control(way->button), way->arrow);
     ShowCityManageButtons();
 }
 
 // Who left the game before he followed an arrow finds it again.
 void HUD::pointAtNewWays() {
-    UI_NewGuide* lessons = UI_NewGuide::getInstance();
-    for (const Entrance& way : entrances)
-        if (self().checkHelpInfo(way.help) && !lessons->getMGuideFlag(way.arrow)) showWayTo(way.series);
-    lessons->pointBack();
+    for (const function::Way& way : function::all())
+        if (way.series && self().checkHelpInfo(way.function) && !lesson::isDone(way.arrow))
+            showWayTo(way.series);
+    UI_NewGuide::getInstance()->pointBack();
 }
 
 void HUD::openBuilding(int kind, int64_t uniqueId) {
-    for (const Entrance& way : entrances)
+    for (const function::Way& way : function::all())
         if (way.series == kind) lesson::touched(control(way.button), way.arrow);
     openScreen(kind, uniqueId);
 }
@@ -246,7 +233,7 @@ void HUD::touchcitybutton(eng::Widget* sender, int event) {
     CancelBuildMode();
     if (sender->tag() == Government) return openBuilding(series::Government, 0);
     if (sender->tag() == Group) return openBuilding(series::Embassy, 0);
-    const int kind = std::ranges::find(entrances, sender->tag(), &Entrance::button)->series;
+    const int kind = std::ranges::find(function::all(), sender->tag(), &function::Way::button)->series;
     if (rules().CanUseCityManagementByBuildingSeries(kind))
         openBuilding(kind, rules().GetBuildingUniqueIDbySeries(kind));
 }
@@ -255,7 +242,7 @@ void HUD::ShowCityManageButtons() {
     const View panel = control(ManagePanel);
     if (!panel || panel.shown()) return;
     panel.show();
-    UI_Remind::getInstance()->hideremindbytype(23);
+    UI_Remind::getInstance()->hideremindbytype(badge::Management);
 }
 
 void HUD::HideCityManageButtons() {

@@ -7,6 +7,7 @@
 #include "game/ui/kit/kit.h"
 #include "game/ui/march/UIMarch.h"
 #include "game/ui/tutorial/UI_Guide.h"
+#include "game/ui/tutorial/functions.h"
 
 #include <algorithm>
 
@@ -16,12 +17,10 @@ using namespace eng::act;
 
 void HUD::CheckAllHUDControllsEnable() {
     if (!ui) return;
-    static constexpr std::pair<int, int> lessons[] = {
-        // control and help page
-        {Mining, 73},      {Campaign, 82},   {Trade, 77},        {Policies, 77}, {Cities, 78}, {Wall, 80},
-        {ArmyFactory, 81}, {TechCenter, 82}, {Headquarters, 83}, {Club, 84},     {Group, 76}};
     const bool knewPolicies = control(Policies)->enabled();
-    for (const auto& [tag, page] : lessons) control(tag)->setEnabled(self().checkHelpInfo(page));
+    for (const function::Way& way : function::all())
+        if (way.button && way.button != GoldShop)
+            control(way.button)->setEnabled(self().checkHelpInfo(way.function));
     if (control(Policies)->enabled() != knewPolicies) closeUpSystem();
     const UserCity* shown = ::currentCity();
     control(GoldShop)->setEnabled(shown && shown->findBuilding(series::Quartermaster));

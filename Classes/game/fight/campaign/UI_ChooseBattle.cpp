@@ -17,7 +17,6 @@ using namespace campaign;
 namespace {
 
 enum { Chapters = 10000, Chapter = 1000, Closing = 3000, DetailFrame = 5757, Detail = 20000 };
-constexpr int CampaignBadge = 18;
 constexpr char RowPicture[] = "zhanyi/zhanyixuanx.png";
 
 // From this one on, for as long as the table has them.
@@ -90,7 +89,7 @@ void UI_ChooseBattle::initcontrols() {
 void UI_ChooseBattle::showmenu() {
     if (!show()) return;
     UI_Commonbg::getInstance()->showmenubg(FrameChooseBattle);
-    UI_Remind::getInstance()->hideremindbytype(CampaignBadge);
+    UI_Remind::getInstance()->hideremindbytype(badge::Campaign);
     setBattleList();
 }
 

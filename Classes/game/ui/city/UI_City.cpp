@@ -4,9 +4,9 @@
 #include "game/data/kinds.h"
 #include "game/ui/HUD.h"
 #include "game/ui/city/UI_Accelerator.h"
-#include "game/ui/dialogs/UI_Reward.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/tutorial/UI_NewGuide.h"
+#include "game/ui/tutorial/functions.h"
 #include "game/ui/tutorial/steps.h"
 
 #include <algorithm>
@@ -200,21 +200,12 @@ static bool bringsGoods(const UserBuilding& building) {
 
 // Tells what a kind of building is for when the player has the first of it.
 void UI_City::explain(const UserBuilding& building) const {
-    struct Lesson {
-        int series, level, help;
-    };
-    static constexpr Lesson lessons[] = {{series::Wall, 2, 80},        {series::Embassy, 1, 76},
-                                         {series::ArmsFactory, 1, 81}, {series::Quartermaster, 1, 85},
-                                         {series::Laboratory, 1, 82},  {series::Club, 1, 84}};
     if (building.level() == 0) return;
     if (bringsGoods(building)) lesson::show(step::WorksBringGoods);
     if (building.series() == series::Dwelling) lesson::show(step::LookAtQuests);
-    const Lesson* found = std::ranges::find(lessons, building.series(), &Lesson::series);
-    if (found == std::end(lessons) || building.level() < found->level || self().checkHelpInfo(found->help))
-        return;
-    self().addHelpInfo(found->help);
-    UI_Reward::getInstance()->ShowFunctionByHelpId(found->help);
-    HUD::getInstance()->showWayTo(building.series());
+    for (const function::Way& way : function::all())
+        if (way.series == building.series() && way.level && building.level() >= way.level)
+            function::open(way.function);
 }
 
 // -- The work on them

@@ -5,14 +5,15 @@
 
 namespace {
 
-enum Type { IntelligenceSwitch = 2, CityManagement = 23, Club = 24, MonthCard = 26, IntelligencePanel = 27 };
-
 // How far a badge lies left of and below the corner. Buttons of the chat bar have theirs on it.
 eng::Point offsetOf(int type) {
-    if (type == IntelligenceSwitch || type == IntelligencePanel) return {0, 20};
-    if (type == MonthCard) return {10, 10};
+    if (type == badge::ReportsSwitch || type == badge::ReportsMenu) return {0, 20};
+    if (type == badge::MonthCard) return {10, 10};
     const auto isFrom = [type](int first, int last) { return type >= first && type <= last; };
-    return isFrom(3, 4) || isFrom(9, 18) || isFrom(21, 29) ? eng::Point{20, 20} : eng::Point{};
+    return isFrom(badge::Commander, badge::Quests) || isFrom(badge::FirstEquipment, badge::Campaign) ||
+                   isFrom(badge::MailTab, badge::Overlord)
+               ? eng::Point{20, 20}
+               : eng::Point{};
 }
 
 } // namespace
@@ -32,10 +33,10 @@ void UI_Remind::showremindbytype(int type, View widget) {
     badge->setPos(eng::Point{box.w * (1 - anchor.x), box.h * (1 - anchor.y)} - offsetOf(type));
     widget->addChild(badge.widget());
     insertremindlistbytype(type, badge);
-    if (type == Club) {
+    if (type == badge::Club) {
         HUD* hud = HUD::existing();
         const View panel = hud ? hud->control(HUD::ManagePanel) : View();
-        if (panel && !panel.shown()) showremindbytype(CityManagement, hud->control(HUD::Manage));
+        if (panel && !panel.shown()) showremindbytype(badge::Management, hud->control(HUD::Manage));
     }
 }
 
@@ -52,9 +53,9 @@ bool UI_Remind::isRemindShow(int type) const {
 void UI_Remind::insertremindlistbytype(int type, View badge) { badges[type] = badge; }
 
 void UI_Remind::checkManageRemind() {
-    hideremindbytype(CityManagement);
+    hideremindbytype(badge::Management);
     HUD* hud = HUD::existing();
-    if (isRemindShow(Club) && hud) showremindbytype(CityManagement, hud->control(HUD::Manage));
+    if (isRemindShow(badge::Club) && hud) showremindbytype(badge::Management, hud->control(HUD::Manage));
 }
 
 void UI_Remind::ReleaseRemindMap() {

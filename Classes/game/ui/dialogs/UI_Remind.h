@@ -4,6 +4,32 @@
 
 #include <map>
 
+namespace badge { // where one may sit
+enum Badge {
+    ReportsSwitch = 2,
+    Commander,
+    Quests,
+    FirstEquipment = 9, // one for each part
+    LastEquipment = 13,
+    FirstSteps, // the tabs of the quests
+    Career,
+    EveryDay,
+    TalksTab,
+    Campaign,
+    Talks, // these two on the chat bar
+    Mail,
+    MailTab,
+    Alarm,
+    Management,
+    Club,
+    Drinks,
+    MonthCard,
+    ReportsMenu,
+    History,
+    Overlord
+};
+}
+
 // The badges that point at news: at most one of each type, on the upper right corner of the widget it marks.
 // Who knows the news shows and hides its type.
 class UI_Remind : public Single<UI_Remind>, public Screen {

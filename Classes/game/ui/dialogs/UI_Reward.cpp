@@ -3,6 +3,7 @@
 #include "game/ui/figures/item.h"
 #include "game/ui/figures/unit.h"
 #include "game/ui/kit/kit.h"
+#include "game/ui/tutorial/functions.h"
 
 namespace {
 
@@ -23,27 +24,6 @@ const std::map<int, GoodLook> goods = {
     {UI_Reward::SkillPoint, {"skillpoint", "sale/skillpoint.png"}},
     {UI_Reward::PolicyHours, {"policytime", "sale/policy.png"}},
     {UI_Reward::Population, {"population", "ui_hud/hud_population.png"}},
-};
-
-// -- Which functions a help page opens
-
-using Function = UI_Reward::FunctionInfo;
-const Function war{"ui_new/ui_newicon/war.png", "ui_text/ipad_t_battle.png"};
-const std::map<int, std::vector<Function>> functionsByHelpId = {
-    {73, {{"ui_new/ui_newicon/dismantle.png", "ui_text/ipad_t_collect.png"}}},
-    {74, {{"ui_new/ui_newicon/item.png", "ui_text/ipad_t_item.png"}}},
-    {75, {war}},
-    {76, {{"ui_new/ui_newicon/Legion.png", "ui_text/ipad_t_guild.png"}}},
-    {77,
-     {{"ui_new/ui_newicon/trade.png", "ui_text/ipad_t_trade.png"},
-      {"ui_new/ui_newicon/policy.png", "ui_text/ipad_t_policy.png"}}},
-    {78, {{"ui_new/ui_newicon/city.png", "ui_text/ipad_t_city.png"}}},
-    {80, {{"ui_new/ui_newicon/citydefence.png", "ui_text/ipad_t_citydefence.png"}}},
-    {81, {{"ui_new/ui_newicon/train.png", "ui_text/ipa_t_train.png"}}},
-    {82, {{"ui_new/ui_newicon/research.png", "ui_text/ipad_t_research.png"}, war}},
-    {83, {{"ui_new/ui_newicon/officer.png", "ui_text/ipad_t_officer.png"}}},
-    {84, {{"ui_new/ui_newicon/bar.png", "ui_text/ipad_t_bar.png"}}},
-    {85, {{"ui_new/ui_newicon/Arms.png", "ui_text/ipad_t_arms.png"}}},
 };
 
 constexpr float Step = 270, RowHeight = 300; // from entry to entry
@@ -106,8 +86,12 @@ void UI_Reward::ShowRewardByItemList(const std::vector<int>& items) {
 // -- Functions that have opened
 
 void UI_Reward::ShowFunctionByHelpId(int helpId) {
-    const auto opened = functionsByHelpId.find(helpId);
-    if (opened != functionsByHelpId.end()) ShowFunctionReward(opened->second);
+    std::vector<FunctionInfo> opened;
+    for (const function::Way& way : function::all())
+        if (way.function == helpId)
+            opened.push_back({"ui_new/ui_newicon/" + std::string(way.icon) + ".png",
+                              "ui_text/" + std::string(way.title) + ".png"});
+    if (!opened.empty()) ShowFunctionReward(opened);
 }
 
 void UI_Reward::ShowFunctionReward(const std::vector<FunctionInfo>& functions) {

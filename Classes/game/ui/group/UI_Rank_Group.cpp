@@ -1,5 +1,6 @@
 #include "game/ui/group/UI_Rank_Group.h"
 
+#include "game/data/kinds.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_Info.h"
 #include "game/ui/dialogs/UI_Mask.h"
@@ -46,7 +47,7 @@ void UI_Rank_Group::Change2Tab(groups::Ranking kind) {
 
 void UI_Rank_Group::showButtons() {
     const bool looking = !groups::ownId() && tabs.current() == 0;
-    ui[Found].show(looking && self().checkHelpInfo(groups::EmbassyBuilt));
+    ui[Found].show(looking && self().checkHelpInfo(function::Groups));
     ui[Apply].show(looking).usable(!ticked.empty());
 }
 

@@ -1,5 +1,6 @@
 #include "game/ui/group/groups.h"
 
+#include "game/data/kinds.h"
 #include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/kit/kit.h"
 
@@ -34,7 +35,7 @@ const GameGroupDesignation* ownTitle() {
 }
 
 bool hasEmbassy() {
-    if (self().checkHelpInfo(EmbassyBuilt)) return true;
+    if (self().checkHelpInfo(function::Groups)) return true;
     say(msg::EmbassyFirst, Information);
     return false;
 }

@@ -13,7 +13,6 @@ namespace groups {
 
 using namespace membership;
 constexpr int RankingPage = 20;
-constexpr int EmbassyBuilt = 76; // among the help pages that the player has seen
 
 int64_t ownId(); // 0 without a group
 UserClub* own(); // null without one, or until the server has told of it

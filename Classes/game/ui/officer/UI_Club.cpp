@@ -21,7 +21,6 @@ using formulas::Beer, formulas::Wine;
 namespace {
 
 enum { BeerCard = 400, BuyBeer = 2201, WineCard = 500, BuyWine = 222, Reward = 700, Purse = 30 };
-enum Badge { OnHud = 24, OnDrinks };
 
 int secondOfDay(const tm& time) { return time.tm_hour * 3600 + time.tm_min * 60 + time.tm_sec; }
 
@@ -59,7 +58,7 @@ void UI_Club::showclubmenu() {
 }
 
 void UI_Club::closeclubmenu() {
-    UI_Remind::getInstance()->hideremindbytype(OnDrinks);
+    UI_Remind::getInstance()->hideremindbytype(badge::Drinks);
     unload();
     UI_Chat::getInstance()->ShowAll();
     openHeadquartersOnce();
@@ -129,10 +128,10 @@ void UI_Club::showfreeremind() {
     if (!isLoaded()) openHeadquartersOnce(); // he may have left the game with his first officer's card
     UI_Remind* remind = UI_Remind::getInstance();
     if (IsDrinkFree()) {
-        remind->showremindbytype(OnHud, HUD::getInstance()->control(HUD::Club));
-        remind->showremindbytype(OnDrinks, ui[Room][Bar][DrinkButton].widget());
+        remind->showremindbytype(badge::Club, HUD::getInstance()->control(HUD::Club));
+        remind->showremindbytype(badge::Drinks, ui[Room][Bar][DrinkButton].widget());
     } else {
-        for (Badge badge : {OnHud, OnDrinks}) remind->hideremindbytype(badge);
+        for (int type : {badge::Club, badge::Drinks}) remind->hideremindbytype(type);
         remind->checkManageRemind();
     }
 }

@@ -1,11 +1,11 @@
 #include "game/ui/officer/UI_Club.h"
 
 #include "game/ui/HUD.h"
-#include "game/ui/dialogs/UI_Reward.h"
 #include "game/ui/figures/colors.h"
 #include "game/ui/figures/officer.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/officer/staff.h"
+#include "game/ui/tutorial/functions.h"
 
 // Hiring by stars and strength, and the card of who was hired.
 namespace {
@@ -110,11 +110,7 @@ void UI_Club::showHired(const UserOfficer& officer) {
 
 // The first officer brings the way to the headquarters.
 void UI_Club::openHeadquartersOnce() {
-    constexpr int Officers = 83;
-    if (self().checkHelpInfo(Officers) || staff::ofCity().empty()) return;
-    self().addHelpInfo(Officers);
-    UI_Reward::getInstance()->ShowFunctionByHelpId(Officers);
-    HUD::getInstance()->showWayTo(series::Headquarters);
+    if (!staff::ofCity().empty()) function::open(function::Officers);
 }
 
 // -- The files

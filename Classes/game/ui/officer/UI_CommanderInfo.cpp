@@ -98,7 +98,6 @@ void UI_CommanderInfo::turnTo(int tab) {
 }
 
 void UI_CommanderInfo::showcommanderinfomenu() {
-    constexpr int Badge = 3;
     if (!isLoaded()) return;
     turntocommanderinfomenu();
     const View own = ui[Facts][Own];
@@ -113,7 +112,7 @@ void UI_CommanderInfo::showcommanderinfomenu() {
         return timer.kind != TimerWarDeclared && !(timer.kind == TimerState && timer.para1 == StateWar);
     });
     wars.fill(timers, showWar);
-    UI_Remind::getInstance()->hideremindbytype(Badge);
+    UI_Remind::getInstance()->hideremindbytype(badge::Commander);
 }
 
 void UI_CommanderInfo::showinscriptionmenu() {

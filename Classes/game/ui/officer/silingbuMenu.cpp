@@ -49,8 +49,8 @@ void silingbuMenu::showsilingbu() {
 void silingbuMenu::closesilingbu() {
     selectedOfficer = 0;
     if (!isLoaded()) return;
-    for (int badge = staff::FirstEquipmentBadge; badge <= staff::LastEquipmentBadge; ++badge)
-        UI_Remind::getInstance()->hideremindbytype(badge);
+    for (int type = badge::FirstEquipment; type <= badge::LastEquipment; ++type)
+        UI_Remind::getInstance()->hideremindbytype(type);
     unload();
     officerPage = equipment = skillCards = woundedPage = {};
     if (!staff::ofCity().empty())

@@ -62,10 +62,10 @@ void silingbuMenu::checkOfficerCanDressEquip() {
     UI_Remind* remind = UI_Remind::getInstance();
     const UserOfficer* officer = selected();
     for (int part = 1; part <= PartCount; ++part) {
-        const int badge = staff::FirstEquipmentBadge + part - 1;
-        remind->hideremindbytype(badge);
+        const int type = badge::FirstEquipment + part - 1;
+        remind->hideremindbytype(type);
         if (officer && !wornOn(*officer, part) && !ownedFor(part).empty())
-            remind->showremindbytype(badge, slotsIn(officerPage[Sheet])[parts[part - 1].slot][Icon].widget());
+            remind->showremindbytype(type, slotsIn(officerPage[Sheet])[parts[part - 1].slot][Icon].widget());
     }
 }
 

@@ -15,8 +15,6 @@ int salaryOf(const UserOfficer& officer);
 
 constexpr int64_t Never = 2'000'000'000; // in seconds of the clock: when a drink is free without a city
 
-constexpr int FirstEquipmentBadge = 9, LastEquipmentBadge = 13; // kinds of reminder, one for each part
-
 // Levels of the player's title that open something.
 enum Title { AnyTitle = 0, OfficerCopy = 2, WisdomOfficer = 2, RearOfficer = 5 };
 bool titleAllows(Title needed);

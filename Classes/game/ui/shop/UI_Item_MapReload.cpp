@@ -4,9 +4,9 @@
 #include "game/map/SearchRoad.h"
 #include "game/ui/HUD.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
-#include "game/ui/dialogs/UI_Reward.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/loading/UI_Loading.h"
+#include "game/ui/tutorial/functions.h"
 #include "game/ui/tutorial/steps.h"
 
 // The player has come to another map: the game forgets the old one, asks anew who he is, and loads the new.
@@ -47,12 +47,8 @@ void UI_Item::reLoadMapCallback() {
 }
 
 void UI_Item::reLoadMapSuccess() {
-    constexpr int TradeAndPolicies = 77; // a help page
     UI_Loading::getInstance()->closemenu();
-    if (!self().checkHelpInfo(TradeAndPolicies)) {
-        self().addHelpInfo(TradeAndPolicies);
-        UI_Reward::getInstance()->ShowFunctionByHelpId(TradeAndPolicies);
-    }
+    function::open(function::TradeAndPolicies);
     lesson::pointAt(HUD::getInstance()->control(HUD::Regions), step::RegionsButton);
     HUD::getInstance()->showmap();
     refreshCity(section::WildLands, then::CityAndTroops); // those that come with the new place

@@ -1,5 +1,6 @@
 #include "game/ui/start/wayIn.h"
 
+#include "game/data/kinds.h"
 #include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/start/UI_Login.h"
@@ -67,7 +68,7 @@ void run(float dt) {
 
 void askAfterBattle() {
     hub().DoSetLoginSuccess(true);
-    self().addHelpInfo(IntroductionDone); // first, so that the answer vouches for it too
+    self().addHelpInfo(function::WayIn); // first, so that the answer vouches for it too
     hub().DoRefreshPlayerInfo(then::Nothing);
     await(PlayerAfterBattle);
 }

@@ -4,8 +4,6 @@
 // doesn't come.
 namespace wayIn {
 
-constexpr int IntroductionDone = 79; // help page; the first battle is decided
-
 enum Answer {
     Code,              // for a registration or a new password
     Account,           // that it is made, or has its new password
@@ -18,7 +16,7 @@ enum Answer {
 
 void await(Answer answer);
 void stopWaiting();
-void beginAnew(); // at a restart, which ends all waiting
+void beginAnew();      // at a restart, which ends all waiting
 bool holdsThePlayer(); // he has nothing to touch until the answer comes or is given up
 void run(float dt);
 

@@ -13,6 +13,7 @@
 #include "game/ui/tutorial/steps.h"
 
 #include <algorithm>
+#include <string_view>
 
 using namespace eng::act;
 
@@ -61,6 +62,11 @@ View reportsButton(const std::string&) {
 #define ROW(name, id, ...) {.word = id, __VA_ARGS__},
 constexpr Step rows[] = {STEPS(ROW)};
 #undef ROW
+
+constexpr bool isAlone(const Step& row) {
+    return std::ranges::count(rows, std::string_view(row.word), &Step::word) == 1;
+}
+static_assert(std::ranges::all_of(rows, isAlone), "a step has the word of another");
 
 const Step& rowOf(const std::string& word) {
     static constexpr Step unknown{};

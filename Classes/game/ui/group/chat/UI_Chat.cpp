@@ -15,8 +15,6 @@ using namespace eng::act;
 using Line = SocialChatMsgInfo;
 
 enum { Ground = 5372, Ticker = 4566, Mail = 5368, Talks = 5366, Jump = 5367, Strip = 6809, Marquee = 6818 };
-enum Badge { TalksBadge = 19, MailBadge = 20 };
-
 void UI_Chat::initcontrols() {
     const auto onTap = [this](int tag, auto call) {
         ui[tag].onTap([=] {
@@ -57,19 +55,19 @@ void UI_Chat::Update() {
 // -- Badges
 
 void UI_Chat::ShowPrivateRemind() {
-    UI_Remind::getInstance()->showremindbytype(TalksBadge, ui[Talks].widget());
+    UI_Remind::getInstance()->showremindbytype(badge::Talks, ui[Talks].widget());
 }
 
-void UI_Chat::HidePrivateRemind() { UI_Remind::getInstance()->hideremindbytype(TalksBadge); }
+void UI_Chat::HidePrivateRemind() { UI_Remind::getInstance()->hideremindbytype(badge::Talks); }
 
 void UI_Chat::ShowMailRemind() {
     mailWaits = isLoaded();
-    UI_Remind::getInstance()->showremindbytype(MailBadge, ui[Mail].widget());
+    UI_Remind::getInstance()->showremindbytype(badge::Mail, ui[Mail].widget());
 }
 
 void UI_Chat::HideMailRemind() {
     mailWaits = false;
-    UI_Remind::getInstance()->hideremindbytype(MailBadge);
+    UI_Remind::getInstance()->hideremindbytype(badge::Mail);
 }
 
 // -- Lines

@@ -37,7 +37,7 @@ void UI_SocialInfo::showSocialInfo(int tab, int page) {
     UI_Commonbg::getInstance()->showmenubg(FrameSocialInfo);
     const UI_Chat* bar = UI_Chat::getInstance();
     if (bar->hasMailRemind())
-        UI_Remind::getInstance()->showremindbytype(MailBadge, ui[MailTabImage].widget());
+        UI_Remind::getInstance()->showremindbytype(badge::MailTab, ui[MailTabImage].widget());
     worldRows.clear();
     groupRows.clear();
     for (const Line& line : bar->getInfoListWorld()) ReceiveMsg(line);
@@ -49,7 +49,7 @@ void UI_SocialInfo::showSocialInfo(int tab, int page) {
 }
 
 void UI_SocialInfo::closeSocialInfo() {
-    for (int badge : {TalksBadge, MailBadge}) UI_Remind::getInstance()->hideremindbytype(badge);
+    for (int type : {badge::TalksTab, badge::MailTab}) UI_Remind::getInstance()->hideremindbytype(type);
     unload();
 }
 

@@ -93,7 +93,6 @@ private:
     void deleteMail();
 
     enum { FirstRow = 100000, Areas = 4441, SubTabs = 4596, ChatTabImage = 42 };
-    enum Badge { TalksBadge = 17, MailBadge = 21 };
 
     TabColumn column;
     Tabs tabs, chatTabs, mailTabs;

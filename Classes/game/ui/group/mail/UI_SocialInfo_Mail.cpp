@@ -39,7 +39,7 @@ void UI_SocialInfo::showMail() {
     column.unfold(1);
     ShowPrivateChatNewStatus();
     UI_Chat::getInstance()->HideMailRemind();
-    UI_Remind::getInstance()->hideremindbytype(MailBadge);
+    UI_Remind::getInstance()->hideremindbytype(badge::MailTab);
     hub().DoRefreshMailList();
 }
 

@@ -105,9 +105,9 @@ void UI_SocialInfo::ShowPrivateChatListStatus() {
 
 // While the mails show, the page of the talks is folded away and the chat's own tab bears the mark.
 void UI_SocialInfo::ShowPrivateChatNewStatus() {
-    UI_Remind::getInstance()->hideremindbytype(TalksBadge);
+    UI_Remind::getInstance()->hideremindbytype(badge::TalksTab);
     if (isLoaded() && std::ranges::any_of(talks, &PersonalChat::hasNews))
-        UI_Remind::getInstance()->showremindbytype(TalksBadge,
+        UI_Remind::getInstance()->showremindbytype(badge::TalksTab,
                                                    tabs.current() == 0 ? ui[SubTabs][34] : ui[ChatTabImage]);
 }
 

@@ -14,7 +14,7 @@ using namespace eng::act;
 
 namespace {
 
-constexpr int Last = 14, Badge = 29;
+constexpr int Last = 14;
 enum { Map = 100000, Bars = 7418, Detail = 22222, RewardArea = 4000, Collect = 10 };
 // Each with the number of its mission added.
 enum { Place = 10000, Landmark = 1000, Bar = 1000 };
@@ -90,7 +90,8 @@ void UI_Overlord::onRefreshOverlordRemind(const std::vector<int>& finished,
                                           const std::vector<int>& rewarded) {
     take(finished, rewarded);
     if (rewardWaits())
-        UI_Remind::getInstance()->showremindbytype(Badge, HUD::getInstance()->control(HUD::Overlord));
+        UI_Remind::getInstance()->showremindbytype(badge::Overlord,
+                                                   HUD::getInstance()->control(HUD::Overlord));
 }
 
 void UI_Overlord::onRewardOverlord() {
@@ -98,7 +99,7 @@ void UI_Overlord::onRewardOverlord() {
     ui[Detail].hide();
     showChest(false);
     playCompleteAnimate(current++);
-    if (!rewardWaits()) UI_Remind::getInstance()->hideremindbytype(Badge);
+    if (!rewardWaits()) UI_Remind::getInstance()->hideremindbytype(badge::Overlord);
 }
 
 void UI_Overlord::showdetail(int mission) {

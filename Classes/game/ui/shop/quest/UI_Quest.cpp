@@ -19,12 +19,11 @@ namespace {
 
 // The tabs bear their quest::Kind as their tag.
 enum { Page = 4434, Detail = 4446, Collect = 4494, FirstRow = 10000 };
-enum Badge { OnHud = 4, OnFirstSteps = 14, OnCareer, OnEveryDay, OnCampaign = 18 };
 
 constexpr char DoneStamp[] = "ui_hud/finish.png", TakenStamp[] = "ui_hud/rewarded.png";
 
-void hideBadges(std::initializer_list<Badge> badges) {
-    for (Badge badge : badges) UI_Remind::getInstance()->hideremindbytype(badge);
+void hideBadges(std::initializer_list<badge::Badge> badges) {
+    for (badge::Badge type : badges) UI_Remind::getInstance()->hideremindbytype(type);
 }
 
 void slideIn(View widget, float from, float delay, float moving, float fading) {
@@ -61,7 +60,7 @@ void UI_Quest::showquestlayout() {
 }
 
 void UI_Quest::closequestlayout() {
-    hideBadges({OnFirstSteps, OnCareer, OnEveryDay});
+    hideBadges({badge::FirstSteps, badge::Career, badge::EveryDay});
     unload();
 }
 
@@ -82,10 +81,10 @@ void UI_Quest::touchtitle(int kind) {
 void UI_Quest::markTab(int kind) {
     if (!isLoaded()) return;
     UI_Remind* badges = UI_Remind::getInstance();
-    if (kind == quest::FirstSteps) badges->showremindbytype(OnFirstSteps, ui[kind].widget());
-    if (kind == quest::Career) badges->showremindbytype(OnCareer, ui[kind].widget());
+    if (kind == quest::FirstSteps) badges->showremindbytype(badge::FirstSteps, ui[kind].widget());
+    if (kind == quest::Career) badges->showremindbytype(badge::Career, ui[kind].widget());
     if (kind == quest::Daily || kind == quest::LogIn)
-        badges->showremindbytype(OnEveryDay, ui[quest::Daily].widget());
+        badges->showremindbytype(badge::EveryDay, ui[quest::Daily].widget());
 }
 
 // -- The list
@@ -93,7 +92,7 @@ void UI_Quest::markTab(int kind) {
 void UI_Quest::setquestlist() {
     if (!isLoaded()) return;
     listPending = false;
-    hideBadges({OnFirstSteps, OnCareer, OnEveryDay, OnHud});
+    hideBadges({badge::FirstSteps, badge::Career, badge::EveryDay, badge::Quests});
     isquestcomplete(quest::DailyOrders);
     listed = tasksOfTab();
     refreshtasklist();
@@ -211,7 +210,8 @@ void UI_Quest::leaveFinishedQuest(int task) {
         if (chapter.opener != task || (chapter.previous && !getTaskComplete(*chapter.previous))) continue;
         if (!addquest(chapter.quest)) continue; // a battle that is won stays won
         self().setBattleState(chapter.battle, BattleOpen);
-        UI_Remind::getInstance()->showremindbytype(OnCampaign, HUD::getInstance()->control(HUD::Campaign));
+        UI_Remind::getInstance()->showremindbytype(badge::Campaign,
+                                                   HUD::getInstance()->control(HUD::Campaign));
     }
     std::erase(currentTasks, task);
     finishedTasks.push_back(task);
