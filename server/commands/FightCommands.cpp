@@ -18,7 +18,7 @@ Answer open(Game& game, Player& player, JsonView body) {
     const Fight* fight =
         body.has("sfi") ? game.openQuestFight(player, body["sfi"].integer()) : fightOf(game, player, body);
     if (!fight) return Answer::refused();
-    return openingShape(*fight, game.now());
+    return openingShape(*fight, player, game.now());
 }
 
 // The turn itself is what answers, when it is played.

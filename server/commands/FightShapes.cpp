@@ -40,6 +40,22 @@ Json::Value fightShape(const Fight& fight) {
     return out;
 }
 
+// Of one side, as the game numbers them; the other's are its secret.
+Json::Value standingOrders(const Fight& fight, bool ofAttacker) {
+    const auto command = [](const Local_Slot_Data& army) {
+        switch (army.order) {
+        case Local_Slot_Data::Stand: return fight::StandBy;
+        case Local_Slot_Data::Back: return fight::Retreat;
+        case Local_Slot_Data::Launch: return fight::Launch;
+        default: return fight::Advance;
+        }
+    };
+    Line line(fight::FieldSlots);
+    for (int slot = 0; slot < fight::FieldSlots; ++slot)
+        if (fight::attacks(slot) == ofAttacker) line[slot].command = command(fight.battle.at(slot));
+    return column(fight, line, &ReportArmyInfo::command);
+}
+
 } // namespace
 
 Json::Value fightOfficers(Player& player, const std::vector<int64_t>& officers, bool attacker) {
@@ -58,7 +74,7 @@ Json::Value fightOfficers(Player& player, const std::vector<int64_t>& officers, 
     return list;
 }
 
-Json::Value openingShape(const Fight& fight, int64_t now) {
+Json::Value openingShape(const Fight& fight, const Player& viewer, int64_t now) {
     constexpr int64_t TurnAsTheGameCounts = 30000; // it finds the end of this turn from the start
     Json::Value out = fightShape(fight);
     out["fid"] = Json::Int64(fight.fid);
@@ -68,6 +84,7 @@ Json::Value openingShape(const Fight& fight, int64_t now) {
     out["acid"] = Json::Int64(fight.acid);
     out["dcid"] = Json::Int64(fight.dcid);
     out["solo"] = fight.solo;
+    out["coslot"] = standingOrders(fight, fight.attacker == viewer.id);
     return out;
 }
 

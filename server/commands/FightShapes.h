@@ -5,7 +5,7 @@
 namespace server {
 
 Json::Value fightOfficers(Player& player, const std::vector<int64_t>& officers, bool attacker);
-Json::Value openingShape(const Fight& fight, int64_t now);
+Json::Value openingShape(const Fight& fight, const Player& viewer, int64_t now);
 Json::Value turnShape(const Turninfo& turn);                             // while it runs
 Json::Value recordedTurnShape(const Fight& fight, const Turninfo& turn); // with the line after it
 Json::Value fightReport(const Fight& fight);                             // without what it brought

@@ -98,12 +98,36 @@ TEST_F(ServerBattle, KeepsTheOrdersOfAPlayerWhoLeaves) {
     EXPECT_EQ(slots[0].position, 0);
     EXPECT_GT(slots[1].position, 0) << "howitzers, too, go on as they were told";
 
+    const int before = slots[1].position;
     comeBack(3, true);
+    EXPECT_EQ(slots[0].command, StandBy);
+    EXPECT_EQ(slots[1].command, Advance);
+    EXPECT_TRUE(std::ranges::none_of(slots, &fightArmyinfo::commanded)) << "he has touched nothing";
     comeBack(4);
-    EXPECT_EQ(slots[0].command, Advance);
-    EXPECT_EQ(slots[1].command, StandBy);
-    EXPECT_EQ(slots[0].position, 200) << "the server does what the signs say";
-    EXPECT_EQ(slots[1].position, 300);
+    EXPECT_EQ(slots[0].position, 0);
+    EXPECT_GT(slots[1].position, before);
+}
+
+// Of the armies that he hasn't touched it hears only what they can't know by themselves.
+TEST_F(ServerBattle, IsFoughtOnAServerThatDoesNotTellTheStandingOrders) {
+    begin({"Ada", "Bob", {{30101, 500}, {30301, 40}}, {{30102, 600}}});
+    FightReport opening = *player.battle().GetFightReport();
+    for (ReportArmyInfo& army : opening.resultSlots) army.command = 0;
+    player.order(0, StandBy);
+    player.leave();
+    const auto comeBack = [&] {
+        FightSysManager::StartNormalFight(id);
+        hub().onFightBeginResponse(std::make_shared<FightReport>(opening)); // before this server's own
+        player.awaitField();
+        return player.battle().line.ordersOf(t_side::Attacker);
+    };
+    EXPECT_EQ(comeBack().standBy, std::vector<int>());
+    EXPECT_EQ(player.battle().line.slots[0].command, StandBy) << "as he left it";
+    player.leave();
+    FightCommandCache::getInstance()->removeCacheExept({});
+    const Orders first = comeBack();
+    EXPECT_EQ(first.standBy, std::vector{1}) << "the howitzers";
+    EXPECT_EQ(first.advance, std::vector<int>());
 }
 
 TEST_F(ServerBattle, ALoadedCarrierLaunchesAndThenAdvances) {

@@ -9,9 +9,10 @@
 #include <random>
 
 using namespace fight;
-using enum Local_Slot_Data::Order;
 
 namespace {
+
+using enum Local_Slot_Data::Order;
 
 constexpr int Howitzers = 303, LightTanks = 304, HeavyTanks = 306;
 

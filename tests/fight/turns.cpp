@@ -8,9 +8,10 @@
 #include <random>
 
 using namespace fight;
-using enum Local_Slot_Data::Order;
 
 namespace {
+
+using enum Local_Slot_Data::Order;
 
 // Round numbers, so that every loss below can be worked out on paper.
 class ByHand : public testing::Test {

@@ -13,6 +13,8 @@ constexpr int LastTurn = 40;
 
 constexpr bool attacks(int slot) { return slot < SideSlots; }
 constexpr int classOf(int army) { return army / 100; }
+
+enum Command { StandBy = 1, Advance, Retreat, Launch };
 } // namespace fight
 
 // One slot of the line.
@@ -24,6 +26,7 @@ struct ReportArmyInfo {
     int position = 0;
     int state = Carried;
     int range = 0;
+    int command = 0; // that stands, of the player's own armies, if the server tells it
 
     bool alive() const { return army > 0 && count > 0; }
     bool operator==(const ReportArmyInfo&) const = default;

@@ -48,6 +48,9 @@ Slots readLine(JsonView body) {
     fill(slots, &ReportArmyInfo::position, body["cpslot"]);
     fill(slots, &ReportArmyInfo::state, body["csslot"]);
     fill(slots, &ReportArmyInfo::range, body["crslot"]);
+    fill(slots, &ReportArmyInfo::command, body["coslot"]);
+    for (ReportArmyInfo& slot : slots)
+        if (slot.command > Launch) slot.command = 0;
     return slots;
 }
 

@@ -10,7 +10,6 @@ enum class t_side { Attacker, Defender };
 
 namespace fight {
 
-enum Command { StandBy = 1, Advance, Retreat, Launch };
 enum ArmyType { NoType, Land, Air, Navy };
 // A slot's part in the first ordinary attack of a turn in which it had one.
 enum class AttackOrder { Attacked, WasAttacked, None };

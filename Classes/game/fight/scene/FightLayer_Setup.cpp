@@ -131,7 +131,8 @@ void FightLayer::offerDiamondEnd() {
 
 // -- The line
 
-// All orders are sent once more, so that what the signs say is what the armies do.
+// The signs show the orders that stand, as the server tells them or else as the player left them. An army
+// that has had none advances; only one that doesn't begin so is told.
 void FightLayer::fillLine(const std::vector<ReportArmyInfo>& now, const std::vector<ReportArmyInfo>& start) {
     panel.top.turn.showTurn(turn);
     line.fill(now, start, withDefences);
@@ -140,8 +141,9 @@ void FightLayer::fillLine(const std::vector<ReportArmyInfo>& now, const std::vec
     for (int slot = 0; slot < FieldSlots; ++slot) {
         fightArmyinfo& army = line.slots[slot];
         if (!army.known()) continue;
-        army.commanded = true;
-        line.setCommand(slot, commands[slot] ? commands[slot] : firstCommand(army));
+        const int standing = now[slot].command ? now[slot].command : commands[slot];
+        army.commanded = !standing && firstCommand(army) != Advance;
+        line.setCommand(slot, standing ? standing : firstCommand(army));
         army.moveDistance = FightSysUtil::CalcArmyMoveDistance(
             army.army, attacks(slot) ? report->attackerCityId : report->defenderCityId);
     }
@@ -164,12 +166,16 @@ void FightLayer::InitFightInfo(const std::vector<ReportArmyInfo>& now,
     armies.drawUp(line, side);
 }
 
-// The orders on the screen stay: the server may never have had them.
+// This turn's orders stay, and go out again: the server may never have had them.
 void FightLayer::InitFightInfoNoUI(const std::vector<ReportArmyInfo>& now,
                                    const std::vector<ReportArmyInfo>& start) {
     const auto before = line.slots;
     fillLine(now, start);
-    for (int slot : BattleLine::armiesOf(side)) line.setCommand(slot, before[slot].command);
+    for (int slot : BattleLine::armiesOf(side)) {
+        if (!line.slots[slot].known() || (now[slot].command && !before[slot].commanded)) continue;
+        line.setCommand(slot, before[slot].command);
+        line.slots[slot].commanded = before[slot].commanded;
+    }
     armies.refresh(line, 0.3f);
 }
 
