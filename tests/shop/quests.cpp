@@ -13,7 +13,7 @@ namespace {
 constexpr char Collect[] = "ui_renwu:4434/4446/4494", Progress[] = "ui_renwu:4434/4446/4456";
 constexpr int QuestBadge = 4, CampaignBadge = 18, OverlordBadge = 29;
 
-bool badge(int kind) { return UI_Remind::getInstance()->isRemindShow(kind); }
+bool isMarked(int kind) { return UI_Remind::getInstance()->isRemindShow(kind); }
 
 struct Quests : Shopping {
     static std::string row(int i) { return "ui_renwu:4434/4444/" + std::to_string(10000 + i); }
@@ -67,7 +67,7 @@ TEST_F(Quests, ThoseThatAreDoneComeFirstAndOneOpensTheCampaign) {
     EXPECT_THAT(names(), ElementsAre("First Company", "To the Front", "A Roof", "Four Works"));
     collect(1);
     EXPECT_EQ(self().getBattleState(10101), 2);
-    EXPECT_TRUE(badge(CampaignBadge));
+    EXPECT_TRUE(isMarked(CampaignBadge));
     EXPECT_THAT(onServer().tasks, Contains(286)); // so it is open at the next log-in too
 }
 
@@ -98,7 +98,7 @@ TEST_F(Quests, TheDaysTasksComeAgainTheNextDay) {
             if (state == UI_Quest::RewardWaits) tasks.push_back(task);
         return tasks;
     };
-    tour.until([] { return badge(QuestBadge); }, "the judge points at the quests", 7);
+    tour.until([] { return isMarked(QuestBadge); }, "the judge points at the quests", 7);
     EXPECT_THAT(waiting(), ElementsAre(272, 277));
     collect(0);
     collect(1);
@@ -106,7 +106,7 @@ TEST_F(Quests, TheDaysTasksComeAgainTheNextDay) {
     EXPECT_THAT(waiting(), IsEmpty());
     ada.close();
     tour.run(7);
-    EXPECT_FALSE(badge(QuestBadge));
+    EXPECT_FALSE(isMarked(QuestBadge));
 
     const int64_t diamonds = onServer().money();
     stayAway(1);
@@ -125,7 +125,7 @@ TEST_F(Quests, ALaterDayInARowTakesTheSkippedOnesWithIt) {
     EXPECT_EQ(self().getPlayerMoney(), diamonds + 10 + 20);
     tour.tap(row(1));
     EXPECT_FALSE(tour.shows(Collect));
-    EXPECT_FALSE(badge(QuestBadge));
+    EXPECT_FALSE(isMarked(QuestBadge));
 }
 
 TEST_F(Quests, TwoMissionsAreCollectedInOneVisit) {
@@ -134,7 +134,7 @@ TEST_F(Quests, TwoMissionsAreCollectedInOneVisit) {
         for (int away : {3, 4}) game.claim(city.map, city.cell + away, city);
         player.did(server::Deed::BattleWon, 10);
     });
-    tour.until([] { return badge(OverlordBadge); }, "the heartbeat tells of the missions", 25);
+    tour.until([] { return isMarked(OverlordBadge); }, "the heartbeat tells of the missions", 25);
     ada.open(HUD::Overlord, "ui_bawang");
     constexpr char Take[] = "ui_bawang:22222/4000/10", Taken[] = "ui_bawang:22222/4000/20";
     tour.tap("ui_bawang:100000/10002");
@@ -148,7 +148,7 @@ TEST_F(Quests, TwoMissionsAreCollectedInOneVisit) {
         tour.run(4.5);
     }
     EXPECT_EQ(View(tour.at("ui_bawang:7418/1002")).as<eng::LoadingBar>()->percent(), 100);
-    EXPECT_FALSE(badge(OverlordBadge));
+    EXPECT_FALSE(isMarked(OverlordBadge));
     EXPECT_THAT(onServer().items, IsSupersetOf({Pair(300401, 10), Pair(300300, 3)}));
 }
 
