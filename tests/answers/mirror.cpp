@@ -98,10 +98,10 @@ server::World someWorld() {
     city.psupport = 95;
     city.tax = 15;
     city.honest = 12;
-    city.blist = {{1, 10103, 10, 20}, {2, 11301, 0, 0}, {3, 10702, 30, 40}, {4, 10501, 50, 60}};
+    city.blist = {{1, 10103, 10, 20}, {2, 11301, 0, 0}, {3, 10702, 1000, 696}, {4, 10501, 880, 636}};
     city.armies = {{30101, 50}, {30201, 7}};
     city.wounded = {{30101, 3}};
-    city.tlist = {{4, now - 1000, now + 60'000, TimerBuild, 10502, 50, 60},
+    city.tlist = {{4, now - 1000, now + 60'000, TimerBuild, 10502, 880, 636},
                   {73, now, now + 90'000, TimerTrain, 30101, 5, 4}};
     city.wlist = {{74, 30101, 9, 4}};
     city.mayorid = 81;
@@ -111,7 +111,7 @@ server::World someWorld() {
     city.cname = "Fort";
     city.ctype = server::City::Base;
     city.cell += 4;
-    city.blist.push_back({5, 10301, 70, 80});
+    city.blist.push_back({5, 10301, 1120, 636});
     city.tlist.clear();
     city.wlist.clear();
     city.mayorid = city.mofficer = 0;

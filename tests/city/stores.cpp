@@ -79,6 +79,7 @@ TEST_F(Stores, AreCountedAsTheServerCountsThem) {
 
     tour.leave(8 * 3600);
     tour.run(5);
+    tour.closeFrame(); // the news of his absence
     SCOPED_TRACE("after a night");
     compare(ada);
 }
