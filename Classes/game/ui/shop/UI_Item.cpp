@@ -65,9 +65,11 @@ void UI_Item::showItem() {
     UI_Commonbg::getInstance()->showmenubg(FrameItem);
     refreshPlayer(then::Items);
     lesson::show(step::Items);
-    const bool hasEquipment = std::ranges::any_of(
-        self().itemCounts, [](const auto& held) { return typeOf(held.first) == Equipment; });
-    tabs.open(hasEquipment ? EquipmentTab : GoodsTab);
+    const bool onlyGoods = !self().itemCounts.empty() && // which the server may not have told yet
+                           std::ranges::none_of(self().itemCounts, [](const auto& held) {
+                               return typeOf(held.first) == Equipment;
+                           });
+    tabs.open(onlyGoods ? GoodsTab : EquipmentTab);
 }
 
 void UI_Item::closeItem() {
