@@ -72,7 +72,7 @@ Group& found(Game& game, Player& founder, const std::string& name) {
 int32_t obstacle(Game& game, const Player& guest, const Group& group) {
     if (guest.clubid) return refusal::InGroup;
     if (Game::inState(guest, StateGroupCooldown)) return refusal::LeftTooSoon;
-    const GameGroupTech* more = game.rules.groupTech(group, Rules::Members);
+    const GameGroupTech* more = game.rules.groupTech(group, help::Members);
     const int places = title(game, group).ppl + (more ? more->spinf : 0);
     return std::ssize(members(game, group.clubid)) < places ? 0 : refusal::GroupFull;
 }

@@ -1,5 +1,6 @@
 #include "game/data/UserCity.h"
 #include "game/net/Section.h"
+#include "game/net/then.h"
 #include "server/commands/Commands.h"
 #include "server/commands/Groups.h"
 #include "server/commands/Shapes.h"
@@ -165,10 +166,9 @@ Json::Value otherPlayer(Game& game, int64_t id) {
 Answer playerData(Game& game, Player& player, JsonView body) {
     const int32_t asked = body["rdtype"].integer(), screen = body["uiindex"].integer();
     const int64_t other = body["ropid"].big();
-    constexpr int PlayerPopup = 49;
     if (other != 0 && other != player.id) {
         Json::Value out = otherPlayer(game, other);
-        if (const Player* shown = game.player(other); shown && screen == PlayerPopup)
+        if (const Player* shown = game.player(other); shown && screen == then::PlayerCard)
             putScores(game, *shown, out);
         return out;
     }
@@ -194,7 +194,7 @@ Answer playerData(Game& game, Player& player, JsonView body) {
     for (const auto& [item, count] : player.items)
         for (int i = 0; i < count; ++i) out["itemlist"].append(Json::Int64(item));
     out["up"] = keyed(player.policyHours);
-    if (screen == PlayerPopup) putScores(game, player, out);
+    if (screen == then::PlayerCard) putScores(game, player, out);
     if (asked & Commander) putCommander(game, player, out);
     if (asked & CityList) out["cl"] = cityLines(game, player);
     const City* city = game.city(player, body["rcid"].big());

@@ -16,6 +16,7 @@
 #include "game/data/UserVote.h"
 #include "game/data/cells.h"
 #include "game/data/formulas/groups.h"
+#include "game/data/kinds.h"
 
 #include <algorithm>
 
@@ -115,18 +116,18 @@ UserGrid* QV7UserDataSys::GetUserGridByID(int32_t cell) {
 }
 
 int32_t QV7UserDataSys::GetGridBelong(int32_t cell) {
-    constexpr int32_t nobody = 1;
+    using enum belong::Belong;
     auto grid = GetUserGridByID(cell);
-    if (!grid || grid->belong <= 0 || !GetUserGridByID(grid->belong)) return nobody;
-    constexpr int32_t relations[] = {5, 2, 4, 3}; // by colour
-    return grid->colour >= 0 && grid->colour < 4 ? relations[grid->colour] : nobody;
+    if (!grid || grid->belong <= 0 || !GetUserGridByID(grid->belong)) return Nobody;
+    constexpr int32_t relations[] = {Neutral, Own, Friendly, Enemy}; // by colour
+    return grid->colour >= 0 && grid->colour < 4 ? relations[grid->colour] : Nobody;
 }
 
 int32_t QV7UserDataSys::GetGridBelong(int32_t cell, int64_t playerId) {
     auto grid = GetUserGridByID(cell);
-    if (!grid || grid->belong == 0) return 1;
+    if (!grid || grid->belong == 0) return belong::Nobody;
     auto city = GetUserGridByID(grid->belong);
-    return grid->ownerId == playerId || (city && city->ownerId == playerId) ? 2 : 6;
+    return grid->ownerId == playerId || (city && city->ownerId == playerId) ? belong::Own : belong::Others;
 }
 
 int64_t QV7UserDataSys::GetUserSquareByIndex(int32_t block) const {

@@ -17,6 +17,20 @@ namespace skill { // OfficerSkill::atype
 enum Type : int32_t { ForBattle = 1, ForMarch, ForCity };
 }
 
+namespace help { // GameGroupTech::series: what a group's technologies do for its members
+enum Series : int32_t {
+    MarchOil = 1,
+    BuildingPrice,
+    BuildingTime,
+    Defence,
+    Watch,
+    ShopPrice,
+    Training,
+    Members,
+    Growth
+};
+}
+
 namespace policy {                 // GamePolicy::id
 constexpr int32_t Neutrality = 14; // keeps attackers away
 }
@@ -104,6 +118,10 @@ enum Kind : int32_t {
 
 namespace colour {                                      // UserGrid::colour: whose something is
 enum Colour : int32_t { Nobody, Own, Friendly, Enemy }; // friendly are the player's group and its allies
+}
+
+namespace belong { // QV7UserDataSys::GetGridBelong: whose city holds a cell
+enum Belong : int32_t { Nobody = 1, Own, Enemy, Friendly, Neutral, Others };
 }
 
 namespace figure { // _trooptrack::kind: how the map shows a march

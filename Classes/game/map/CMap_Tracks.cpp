@@ -1,6 +1,7 @@
 #include "game/data/GridType.h"
 #include "game/data/QV7UserDataSys.h"
 #include "game/data/UserGrid.h"
+#include "game/data/kinds.h"
 #include "game/map/CMap.h"
 #include "game/map/MapCellView.h"
 #include "game/map/MapPieces.h"
@@ -121,14 +122,13 @@ void CMap::ShowEdge(int x0, int y0, int columns, int rows) {
 }
 
 void CMap::showEdgesOf(int x, int y) {
-    constexpr int nobody = 1, own = 2;
     QV7UserDataSys& store = *QV7UserDataSys::GetInstance();
     const int cell = x + y * m_nWidth, relation = store.GetGridBelong(cell);
-    if (relation == nobody && !view(cell).left) return;
+    if (relation == belong::Nobody && !view(cell).left) return;
     MapCellView& carried = carriersOf(cell);
     carried.left->m_nEdgeMask = carried.right->m_nEdgeMask = 0;
     const UserGrid* grid = store.GetUserGridByID(cell);
-    if (relation == nobody || !grid) return;
+    if (relation == belong::Nobody || !grid) return;
 
     const UserGrid* city = store.GetUserGridByID(grid->belong);
     const int64_t owner = grid->ownerId || !city ? grid->ownerId : city->ownerId;
@@ -136,7 +136,8 @@ void CMap::showEdgesOf(int x, int y) {
     auto differs = [&](int dx, int dy) {
         if (!contains(x + dx, y + dy)) return 0;
         const int other = cell + dx + dy * m_nWidth;
-        return int((relation == own ? store.GetGridBelong(other) : store.GetGridBelong(other, owner)) != own);
+        return int((relation == belong::Own ? store.GetGridBelong(other)
+                                            : store.GetGridBelong(other, owner)) != belong::Own);
     };
     // The three cells that meet this one in a corner choose the pieces there.
     auto corner = [&](int dx, int dy, int firstX, int firstY) {
@@ -144,7 +145,7 @@ void CMap::showEdgesOf(int x, int y) {
     };
     static constexpr int leftCorner[] = {0, 5, 4, 3, 0, 1, 2, 3}, rightCorner[] = {0, 4, 5, 3, 0, 2, 1, 3};
     static constexpr int innerLeft[] = {0, 0, 3, 2, 0, 0, 1, 2}, innerRight[] = {0, 3, 0, 2, 0, 1, 0, 2};
-    const int top = corner(1, 1, 0, 1), bottom = corner(-1, -1, -1, 0), colour = relation - own;
+    const int top = corner(1, 1, 0, 1), bottom = corner(-1, -1, -1, 0), colour = relation - belong::Own;
     auto mask = [colour](int pieces) { return pieces ? pieces + colour * MapPieces::EdgeColour : 0; };
     carried.left->m_nEdgeMask =
         -mask(leftCorner[corner(-1, 1, -1, 0)] + innerLeft[top] * 8 + innerLeft[bottom] * 32);

@@ -5,6 +5,7 @@
 #include "game/data/QV7UserDataSys.h"
 #include "game/data/UserGrid.h"
 #include "game/data/UserSelfInfo.h"
+#include "game/data/kinds.h"
 #include "game/map/CMap.h"
 #include "game/net/CMainLoop.h"
 
@@ -238,7 +239,6 @@ void SearchRoad::reach(int id, int from) {
 }
 
 bool SearchRoad::checkCanPass(int cell) const {
-    constexpr int OfGroup = 4;
     if (m_pMap->cell(cell)->nBlock) return false;
     if (m_nMode == AnyGround || m_nMode == Unblocked) return true;
     if (m_nMode == NamedArea) {
@@ -248,5 +248,5 @@ bool SearchRoad::checkCanPass(int cell) const {
     if (m_pMap->IsSelf(cell % Side, cell / Side)) return true;
     QV7UserDataSys* store = QV7UserDataSys::GetInstance();
     return m_nMode == GroupGround && store->GetSelfInfo()->getPlayerClubID() > 0 &&
-           store->GetGridBelong(cell) == OfGroup;
+           store->GetGridBelong(cell) == belong::Friendly;
 }

@@ -124,8 +124,7 @@ void UI_InviteFight::changeTechnology(int step) {
 }
 
 void UI_InviteFight::useLocalTech() {
-    constexpr int TechCenter = 107;
-    const UserBuilding* centre = currentCity() ? currentCity()->findBuilding(TechCenter) : nullptr;
+    const UserBuilding* centre = currentCity() ? currentCity()->findBuilding(series::Laboratory) : nullptr;
     sides[Own].technology = centre ? centre->level() : 0;
     showArmyinfo();
 }

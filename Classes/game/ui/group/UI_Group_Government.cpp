@@ -1,5 +1,6 @@
 #include "game/ui/group/UI_Group_Government.h"
 
+#include "game/data/kinds.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/group/GroupLand.h"
 #include "game/ui/group/UI_Groupinfo.h"
@@ -113,10 +114,9 @@ void UI_Group_Government::juntuanxinxi_show() {
 }
 
 void UI_Group_Government::showProgress(const UserClub& group) {
-    constexpr int Recruiting = 8;
     const GameGroupDesignation* title = groups::ownTitle();
     if (!title) return;
-    const GameGroupTech* more = tables().GetGameGroupTechByID(group.getFinishGroupTech(Recruiting));
+    const GameGroupTech* more = tables().GetGameGroupTechByID(group.getFinishGroupTech(help::Members));
     facts[2300][2301].text(shareText(group.memberCount, title->ppl + (more ? more->spinf : 0)));
     facts[223][222].text(groupTitleText(group.designation));
     const GameGroupDesignation* next = tables().GetGameGroupDesignationByID(title->did + 1);

@@ -148,14 +148,13 @@ bool UIMarch::plan(formulas::Errand kind) {
 }
 
 bool UIMarch::inform(const UserGrid& grid) {
-    constexpr int Own = 2, Friendly = 4;
-    const int belong = store().GetGridBelong(grid.id);
+    const int holder = store().GetGridBelong(grid.id);
     IntelligenceSystem* reports = IntelligenceSystem::GetInstance();
     if (ground::isPass(grid.type))
         UI_PassInfo::getInstance()->ShowMenu(grid.id);
     else if (famousCityOn(grid.id))
         UI_NPCCity::getInstance()->showinfomenu(grid.id);
-    else if (belong != Own && belong != Friendly)
+    else if (holder != belong::Own && holder != belong::Friendly)
         return (reports && reports->ShowLatestCityInvestResult(grid.id)) || refuse(msg::NoSpyReport);
     else if (grid.troopId && !ground::isCity(grid.type))
         askForTroop(grid.troopId, then::EnterTroop);

@@ -73,11 +73,10 @@ static Tools ofOwnCity(const UserGrid& grid) {
 }
 
 static Tools ofOthersCity(const UserGrid& grid) {
-    constexpr int Enemy = 3;
     if (!store().GetUserPlayerInfoByID(grid.ownerId)) return {};
-    Tools tools = relationTo(grid) == GroupsCell            ? Tools{Station, Transport}
-                  : store().GetGridBelong(grid.id) == Enemy ? Tools{Conquer, Rob, Spy}
-                                                            : Tools{DeclareWar, Spy};
+    Tools tools = relationTo(grid) == GroupsCell                    ? Tools{Station, Transport}
+                  : store().GetGridBelong(grid.id) == belong::Enemy ? Tools{Conquer, Rob, Spy}
+                                                                    : Tools{DeclareWar, Spy};
     if (grid.type != ground::City) tools.erase(Station);
     if (grid.abandoned) tools.insert(Spoils);
     return tools;
