@@ -1,4 +1,5 @@
 #include "game/data/formulas/groups.h"
+#include "game/data/formulas/shops.h"
 #include "server/commands/Commands.h"
 #include "server/commands/Groups.h"
 #include "server/commands/Shapes.h"
@@ -139,7 +140,7 @@ Answer buy(Game& game, Player& player, Group& group, JsonView body) {
     Shop::Slot& slot = player.groupShop.sl[input::within(body["si"], 1, std::ssize(player.groupShop.sl)) - 1];
     const GameItem* item = game.rules.tables.GetGameItemByID(slot.ski);
     if (!item || slot.skn < 1) return Answer::refused();
-    const GameGroupTech* discount = game.rules.groupTech(group, Rules::ShopPrice);
+    const GameGroupTech* discount = game.rules.groupTech(group, help::ShopPrice);
     const int64_t price =
         int64_t(formulas::groupShopPrice(item->sellpr, discount ? discount->spinf : 0)) * slot.skn;
     if (player.contribution < price) return Answer::refused();

@@ -1,4 +1,5 @@
 #include "game/data/UserCity.h"
+#include "game/data/formulas/shops.h"
 #include "game/data/kinds.h"
 #include "game/net/then.h"
 #include "server/commands/Commands.h"
@@ -38,8 +39,7 @@ void wear(const GameInfluence& gain, Officer& officer, int sign) {
 Answer equip(Game& game, Player& player, int32_t item, int64_t officerId) {
     Officer* officer = player.officer(officerId);
     const GameItem* record = game.rules.tables.GetGameItemByID(std::abs(item));
-    constexpr int Equipment = 2;
-    if (!officer || officer->state != Officer::Idle || !record || record->type != Equipment)
+    if (!officer || officer->state != Officer::Idle || !record || record->type != item::Equipment)
         return Answer::refused();
     auto worn = std::ranges::find(officer->items, record->eqpart, &server::Equipment::ipart);
     if (item < 0 && (worn == officer->items.end() || worn->iid != record->id)) return Answer::refused();
@@ -206,7 +206,7 @@ Answer buyForGold(Game& game, Player& player, JsonView body) {
     City* city = game.city(player, body["cityid"].big());
     Shop::Slot* goods = slot(player.shop, body);
     const GameItem* item = goods ? game.rules.tables.GetGameItemByID(goods->ski) : nullptr;
-    if (!city || !item || !Game::pay(*city, {.gold = 10.0 * item->sellpr * goods->skn}))
+    if (!city || !item || !Game::pay(*city, {.gold = double(formulas::depotPrice(item->sellpr, goods->skn))}))
         return Answer::refused();
     game.giveItem(player, item->id, goods->skn);
     goods->skn = 0;

@@ -4,7 +4,7 @@
 #include "game/data/ResourceDataUtil.h"
 #include "game/data/RuleInputs.h"
 #include "game/data/UserOfficer.h"
-#include "game/data/formulas/groups.h"
+#include "game/data/formulas/shops.h"
 #include "game/net/CMainLoop.h"
 #include "game/ui/city/army/UI_Garrison.h"
 #include "game/ui/city/techCenterMenu.h"

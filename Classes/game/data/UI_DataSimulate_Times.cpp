@@ -1,7 +1,7 @@
 // Times, costs and population.
 #include "game/data/RuleInputs.h"
-#include "game/data/formulas/groups.h"
 #include "game/data/formulas/land.h"
+#include "game/data/formulas/shops.h"
 #include "game/data/kinds.h"
 
 #include <algorithm>

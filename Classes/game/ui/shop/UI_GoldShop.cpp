@@ -1,6 +1,7 @@
 #include "game/ui/shop/UI_GoldShop.h"
 
 #include "game/data/UserGoldShop.h"
+#include "game/data/formulas/shops.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_DiamondConfirm.h"
 #include "game/ui/figures/item.h"
@@ -13,7 +14,7 @@ enum { Sale = 10000, Refresh = 50000 };
 
 int UI_GoldShop::Slot::price() const {
     const GameItem* record = tables().GetGameItemByID(item);
-    return record ? int(std::clamp<int64_t>(int64_t(count) * record->sellpr * 10, 0, INT32_MAX)) : 0;
+    return record ? int(std::clamp<int64_t>(formulas::depotPrice(record->sellpr, count), 0, INT32_MAX)) : 0;
 }
 
 void UI_GoldShop::initcontrolls() {
