@@ -61,8 +61,9 @@ Answer clubOfficers(Game& game, Player& player, JsonView body) {
 // The first two beers of a day are on the house, ten minutes apart.
 bool isFree(const Player& player, const Timer& last, int64_t now) {
     constexpr int64_t Leeway = 3000; // the game counts in whole seconds of its own clock
+    const int64_t since = (now + Leeway - last.tftime) / 1000, leftOfDay = 1; // or any other
     return dayOf(player, now + Leeway) > dayOf(player, last.tftime) ||
-           (last.tpara2 < formulas::FreeBeers && now + Leeway >= last.tftime + formulas::BeerBreak * 1000);
+           !formulas::freeBeerWait(last.tpara2, since, leftOfDay);
 }
 
 // Wine always makes somebody of the player's side speak up, beer every third time.

@@ -110,8 +110,7 @@ int64_t UI_Club::NextDrinkFreeWaitTime() {
     int count = 0;
     const tm last = eng::clk::local(lefttime(Beer, count)), now = eng::clk::local(rules().serverTime());
     if (std::pair(now.tm_year, now.tm_yday) > std::pair(last.tm_year, last.tm_yday)) return 0;
-    if (count >= formulas::FreeBeers) return secondsLeftToday();
-    return std::max(formulas::BeerBreak - (secondOfDay(now) - secondOfDay(last)), 0);
+    return formulas::freeBeerWait(count, secondOfDay(now) - secondOfDay(last), secondsLeftToday());
 }
 
 void UI_Club::showlefttime() {
