@@ -6,6 +6,7 @@
 #include "game/data/formulas/haste.h"
 #include "game/data/formulas/land.h"
 #include "game/data/formulas/policies.h"
+#include "game/data/formulas/works.h"
 
 #include <algorithm>
 
@@ -14,9 +15,6 @@ namespace server {
 namespace {
 
 using enum series::Series;
-
-bool fixedPlace(int series) { return series == Government || series == Wall; }
-bool manyAllowed(int series) { return series == Dwelling || series == ArmsFactory; }
 
 // The client names a building by the place it last heard of, or by where it stands on the screen.
 Building* standing(City& city, int32_t bid, JsonView body) {
@@ -28,7 +26,7 @@ Building* standing(City& city, int32_t bid, JsonView body) {
     };
     auto found = at("bpx", "bpy");
     if (found == city.blist.end()) found = at("btpx", "btpy");
-    if (found == city.blist.end() && fixedPlace(bid / 100))
+    if (found == city.blist.end() && formulas::isFixed(bid / 100))
         found = std::ranges::find(city.blist, bid, &Building::bid);
     return found == city.blist.end() ? nullptr : &*found;
 }
@@ -47,13 +45,9 @@ bool busy(const City& city, int64_t building) {
            });
 }
 
-bool mayPlace(const City& city, int series) {
-    constexpr size_t Slots = 32; // with the two fixed ones
-    const bool begun = std::ranges::any_of(city.tlist, [&](const Timer& timer) {
-        return timer.ttype == TimerBuild && timer.tpara1 / 100 == series;
-    });
-    return city.ctype == City::Town && !fixedPlace(series) && city.blist.size() < Slots &&
-           (manyAllowed(series) || (!city.best(series) && !begun));
+bool mayPlace(const City& city, const formulas::Household& house, int series) {
+    return city.ctype == City::Town && !formulas::isFixed(series) && !formulas::isFull(house) &&
+           formulas::countOf(house, series) < formulas::mostOf(series);
 }
 
 // Whom a level employs beyond those of the one before.
@@ -67,11 +61,13 @@ Answer build(Game& game, Player& player, JsonView body) {
     const int32_t bid = body["bid"].integer();
     const GameBuilding* record = game.rules.tables.GetGameBuildingByID(bid);
     if (!city || !record || bid >= 20000) return Answer::refused();
-    if (works(*city, TimerBuild) >= game.rules.buildsAtOnce(player)) return Answer::refused();
+    if (works(*city, TimerBuild) >= formulas::worksAtOnce(Rules::policies(player))) return Answer::refused();
 
     const bool fresh = bid % 100 == 1;
     const Building* old = fresh ? nullptr : standing(*city, bid - 1, body);
-    if (fresh ? !mayPlace(*city, bid / 100) : !old || isBuilt(*city, old->buid)) return Answer::refused();
+    if (fresh ? !mayPlace(*city, game.rules.household(player, *city), bid / 100)
+              : !old || isBuilt(*city, old->buid))
+        return Answer::refused();
     // A base lacks what most buildings need.
     if (city->ctype == City::Town && !game.rules.meets(player, *city, record->bdep)) return Answer::refused();
 
@@ -100,7 +96,7 @@ Answer build(Game& game, Player& player, JsonView body) {
 Answer demolish(Game& game, Player& player, JsonView body) {
     City* city = game.city(player, body["cityid"].big());
     const Building* building = city ? standing(*city, body["bid"].integer(), body) : nullptr;
-    if (!building || city->ctype != City::Town || fixedPlace(building->series()) ||
+    if (!building || city->ctype != City::Town || formulas::isFixed(building->series()) ||
         busy(*city, building->buid))
         return Answer::refused();
     if (const GameBuilding* record = game.rules.tables.GetGameBuildingByID(building->bid))

@@ -298,7 +298,7 @@ bool Game::roomForLand(const Player& player) const {
 
 bool Game::roomForCity(const Player& player, int32_t type) {
     return std::ranges::count(cities(player), type, &City::ctype) <
-           rules.ofTitle(player, &GameInfluence::mcity);
+           formulas::cityLimit(rules.tables, player.design);
 }
 
 bool Game::isSite(const Player& player, int32_t map, int32_t cell) {

@@ -297,8 +297,11 @@ void Game::bringHome(const Counts& fallen, int64_t city) {
     City& home = found->second;
     const Player& owner = *player(home.owner);
     const Rules::Effect saved = &GameInfluence::ihwar;
-    const int64_t percent = 20 + rules.ofTechs(owner, home, saved) + rules.ofFamousCities(owner, saved);
-    const int salvaged = rules.ofTechs(owner, home, &GameInfluence::wdrec); // percent of their steel
+    const formulas::Household house = rules.household(owner, home);
+    const int64_t percent = 20 + formulas::ofBuildings(rules.tables, house.techs, saved) +
+                            formulas::ofFamousCities(rules.tables, house.famousCities, saved);
+    const int64_t salvaged = // percent of their steel
+        formulas::ofBuildings(rules.tables, house.techs, &GameInfluence::wdrec);
     for (const auto& [unit, count] : fallen) {
         if (const int32_t wounded = int32_t(count * std::min<int64_t>(percent, 100) / 100);
             wounded && !rules.isWeapon(unit))

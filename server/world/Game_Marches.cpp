@@ -45,7 +45,7 @@ formulas::Backing Game::backing(const Troop& troop) {
                                          officer->rear + officer->arear};
             backing.officers[place] = {abilities[place], officer->usefulSkill()};
         }
-    if (const GameGroupTech* pool = rules.groupTech(owner, Rules::FuelPool)) backing.groupFuelTech = pool->id;
+    if (const GameGroupTech* pool = rules.groupTech(owner, help::MarchOil)) backing.groupFuelTech = pool->id;
     if (const Officer* mayor = owner.officer(home.mayorid)) backing.mayorSkill = mayor->usefulSkill();
     if (const Building* headquarters = home.best(series::Headquarters))
         backing.headquarters = headquarters->bid;

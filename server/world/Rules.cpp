@@ -3,11 +3,12 @@
 #include "game/data/UserCity.h"
 #include "game/data/formulas/defenders.h"
 #include "game/data/formulas/land.h"
-#include "game/data/formulas/policies.h"
 #include "game/data/formulas/technology.h"
+#include "game/data/formulas/works.h"
 #include "game/data/kinds.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <ranges>
 
@@ -44,55 +45,13 @@ std::vector<int32_t> Rules::techsIn(const Player& player, const City& city) cons
     return techs;
 }
 
-int Rules::ofTechs(const Player& player, const City& city, Effect effect) const {
-    int sum = 0;
-    for (int32_t tech : player.techs)
-        if (const GameBuilding* record = tables.GetGameBuildingByID(tech))
-            if (const int adds = effects(record->iid).*effect; adds && worksIn(city, tech)) sum += adds;
-    return sum;
-}
-
-const GameGroupTech* Rules::groupTech(const Player& player, GroupTech series) const {
+const GameGroupTech* Rules::groupTech(const Player& player, int32_t series) const {
     const auto group = world.groups.find(player.clubid);
     return group == world.groups.end() ? nullptr : groupTech(group->second, series);
 }
 
 const GameGroupTech* Rules::groupTech(const Group& group, int32_t series) const {
-    const GameGroupTech* best = nullptr;
-    for (int32_t id : group.techs)
-        if (const GameGroupTech* tech = tables.GetGameGroupTechByID(id))
-            if (tech->series == series && (!best || tech->lv > best->lv)) best = tech;
-    return best;
-}
-
-int Rules::ofGroup(const Player& player, GroupTech series, Effect effect) const {
-    const GameGroupTech* tech = groupTech(player, series);
-    return tech ? effects(tech->iid).*effect : 0;
-}
-
-// With the group's help the other cities profit from what the capital has built already: by so many percent.
-int Rules::knownFromCapital(const Player& player, const City& city, const GameBuilding& building,
-                            GroupTech series) const {
-    const auto capital = world.cities.find(player.uccid);
-    const GameGroupTech* tech = groupTech(player, series);
-    if (!tech || capital == world.cities.end() || city.cityid == player.uccid) return 0;
-    return capital->second.level(building.series) >= building.blv ? tech->spinf : 0;
-}
-
-int Rules::ofPolicies(const Player& player, Effect effect) const {
-    int sum = 0;
-    for (const int32_t id : policies(player))
-        if (const GamePolicy* policy = tables.GetGamePolicyByID(id)) sum += effects(policy->iid).*effect;
-    return sum;
-}
-
-int Rules::ofFamousCities(const Player& player, Effect effect) const {
-    int sum = 0;
-    for (const auto& [cell, state] : world.strongholds)
-        if (const GameNpcCity* city = tables.GetGameNpcCityByID(int32_t(cell));
-            city && player.clubid && state.group == player.clubid)
-            sum += effects(city->iid).*effect;
-    return sum;
+    return formulas::bestGroupTech(tables, group.techs, series);
 }
 
 int Rules::ofTitle(const Player& player, Effect effect) const {
@@ -107,37 +66,16 @@ std::vector<int32_t> Rules::policies(const Player& player) {
     return inEffect;
 }
 
-int Rules::ofMayor(const Player& player, const City& city, Effect effect) const {
-    for (const Officer& officer : player.officers)
-        if (officer.offiid == city.mayorid)
-            if (const OfficerSkill* skill = tables.GetOfficerSkillByID(officer.usefulSkill());
-                skill && skill->atype == skill::ForCity)
-                return effects(skill->iid).*effect;
-    return 0;
-}
-
-double Rules::bestOfficer(const Player& player, const City& city, Skill skill) const {
-    int best = 0;
-    for (const Officer& officer : player.officers) {
-        if (officer.offiid != city.mayorid && officer.offiid != city.mofficer &&
-            officer.offiid != city.wofficer && officer.offiid != city.rofficer)
-            continue;
-        const int value = skill == Skill::Rear       ? officer.rear + officer.arear
-                          : skill == Skill::Military ? officer.milit + officer.amilit
-                                                     : officer.wisdom + officer.awisdom;
-        best = std::max(best, value);
-    }
-    return best;
-}
-
 Goods Rules::price(const GameBuilding& building) {
     return {double(building.bccrop), double(building.bcsteel), double(building.bcoil),
             double(building.bcmetal), double(building.bcgold)};
 }
 
 Goods Rules::price(const Player& player, const City& city, const GameBuilding& building) const {
-    const float share = float(100 + knownFromCapital(player, city, building, BuildCost)) / 100;
-    const auto lowered = [&](int32_t cost) { return std::trunc(float(cost) / share); };
+    const formulas::Household house = household(player, city);
+    const auto lowered = [&](int32_t cost) {
+        return double(formulas::buildingPrice(tables, house, building, cost));
+    };
     return {lowered(building.bccrop), lowered(building.bcsteel), lowered(building.bcoil),
             lowered(building.bcmetal), lowered(building.bcgold)};
 }
@@ -165,50 +103,30 @@ Counts Rules::freeWeapons(const Player& player, const City& city) const {
 }
 
 int Rules::wallSpaceLeft(const Player& player, const City& city) const {
-    int64_t space = ofBuildings(city, &GameInfluence::mwdspace);
-    space = space * (100 + ofTechs(player, city, &GameInfluence::wda)) / 100;
-    const auto take = [&](int64_t id, int64_t count) {
-        if (const GameArmy* unit = tables.GetGameArmyByID(int32_t(id))) space -= unit->ahdef * count;
-    };
-    for (const auto& [unit, count] : city.armies) take(unit, count);
-    for (const Wait& wait : city.wlist) take(wait.tpara1, wait.tpara2);
+    std::vector<std::pair<int64_t, int64_t>> units(city.armies.begin(), city.armies.end());
+    for (const Wait& wait : city.wlist) units.emplace_back(wait.tpara1, wait.tpara2);
     for (const Timer& timer : city.tlist)
-        if (timer.ttype == TimerTrain) take(timer.tpara1, timer.tpara2);
-    return int(std::max<int64_t>(space, 0));
+        if (timer.ttype == TimerTrain) units.emplace_back(timer.tpara1, timer.tpara2);
+    return formulas::wallSpaceLeft(tables, household(player, city), units);
 }
 
 bool Rules::meets(const Player& player, const City& city, const IdList& needs) const {
-    return std::ranges::all_of(needs, [&](int32_t need) {
-        const bool building = need < 20000;
-        return building ? city.level(need / 100) >= need % 100
-                        : player.techs.contains(need) && worksIn(city, need);
-    });
+    return !formulas::unmetNeed(household(player, city), needs);
 }
 
 int64_t Rules::scaled(double seconds) const { return std::llround(seconds * 1000 / speed); }
 
 int64_t Rules::buildTime(const Player& player, const City& city, const GameBuilding& building) const {
-    const Effect faster = &GameInfluence::ibsa;
-    return duration(building.bftime, 100 + ofTechs(player, city, faster) +
-                                         bestOfficer(player, city, Skill::Rear) +
-                                         ofMayor(player, city, faster) + ofPolicies(player, faster) +
-                                         knownFromCapital(player, city, building, BuildTime));
+    return duration(building.bftime, formulas::buildingPace(tables, household(player, city), building));
 }
 
 int64_t Rules::researchTime(const Player& player, const City& city, const GameBuilding& tech) const {
-    const Effect faster = &GameInfluence::irsa;
-    return duration(tech.bftime, 100 + ofTechs(player, city, faster) +
-                                     bestOfficer(player, city, Skill::Wisdom) +
-                                     ofMayor(player, city, faster) + ofPolicies(player, faster) +
-                                     ofFamousCities(player, faster));
+    return duration(tech.bftime, formulas::researchPace(tables, household(player, city), tech));
 }
 
 int64_t Rules::trainTime(const Player& player, const City& city, const GameArmy& unit, int32_t count) const {
-    const Effect faster = &GameInfluence::itsa;
     return duration(double(unit.ttime) * count,
-                    100 + ofTechs(player, city, faster) + bestOfficer(player, city, Skill::Military) +
-                        ofMayor(player, city, faster) + ofPolicies(player, faster) +
-                        ofGroup(player, Training, faster) + ofFamousCities(player, faster));
+                    formulas::trainingPace(tables, household(player, city), unit));
 }
 
 static std::vector<int32_t> ids(const std::vector<Building>& buildings) {
@@ -220,22 +138,38 @@ double Rules::employed(const City& city) const {
     return double(formulas::employedIn(tables, ids(city.blist)));
 }
 
-formulas::CityEconomy Rules::economy(const Player& player, const City& city) const {
+formulas::Household Rules::household(const Player& player, const City& city) const {
     formulas::Household house{
         .buildings = ids(city.blist), .techs = techsIn(player, city), .policies = policies(player)};
+    for (const Timer& timer : city.tlist)
+        if (timer.ttype == TimerBuild && timer.tpara1 % 100 == 1)
+            house.begun.push_back(int32_t(timer.tpara1));
     for (const auto& [cell, state] : world.strongholds)
         if (player.clubid && state.group == player.clubid) house.famousCities.push_back(int32_t(cell));
-    if (const GameGroupTech* tech = groupTech(player, Growth)) house.growthTech = tech->id;
+    if (const auto group = world.groups.find(player.clubid); group != world.groups.end())
+        house.groupTechs = {group->second.techs.begin(), group->second.techs.end()};
+    if (const auto capital = world.cities.find(player.uccid);
+        capital != world.cities.end() && city.cityid != player.uccid)
+        house.capital = ids(capital->second.blist);
     for (const Officer& officer : player.officers) {
         if (officer.offiid == city.mayorid) house.mayorSkill = officer.usefulSkill();
         if (officer.cityid == city.cityid && officer.state < Officer::IdleInGroup) house.levels += officer.lv;
+        if (!std::ranges::count(std::array{city.mayorid, city.mofficer, city.wofficer, city.rofficer},
+                                officer.offiid))
+            continue;
+        house.military = std::max(house.military, officer.milit + officer.amilit);
+        house.wisdom = std::max(house.wisdom, officer.wisdom + officer.awisdom);
+        house.rear = std::max(house.rear, officer.rear + officer.arear);
     }
-    house.rear = int32_t(bestOfficer(player, city, Skill::Rear));
     house.cells = int32_t(std::ranges::count(world.lands | std::views::values, player.id, &Land::owner));
     house.tax = city.tax;
     house.support = city.psupport;
     house.free = city.pnum;
-    return economyOf(tables, house);
+    return house;
+}
+
+formulas::CityEconomy Rules::economy(const Player& player, const City& city) const {
+    return economyOf(tables, household(player, city));
 }
 
 // Sun, rain or snow; each lasts three hours.
@@ -289,15 +223,8 @@ void Rules::produce(const Player& player, City& city, int64_t now) const {
     city.pnum = economy.freeAfter(hours, city.pnum);
 }
 
-int Rules::buildsAtOnce(const Player& player) {
-    return 2 + int(std::ranges::count_if(policies(player), formulas::letsBuildOneMore));
-}
-
 int Rules::troopsOut(const Player& player, const City& city) const {
-    const Building* headquarters = city.best(series::Headquarters);
-    const GameBuilding* record = headquarters ? tables.GetGameBuildingByID(headquarters->bid) : nullptr;
-    const auto more = int(std::ranges::count_if(policies(player), formulas::sendsOneMore));
-    return record ? effects(record->iid).mtroops + more : 0;
+    return formulas::troopsAtOnce(tables, household(player, city));
 }
 
 int Rules::landLimit(const Player& player, const std::map<int64_t, City>& cities) const {

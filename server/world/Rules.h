@@ -1,6 +1,7 @@
 #pragma once
 #include "game/data/QV7GameDataSys.h"
 #include "game/data/formulas/economy.h"
+#include "game/data/formulas/effects.h"
 #include "server/world/World.h"
 
 #include <span>
@@ -16,23 +17,18 @@ public:
     const QV7GameDataSys& tables;
     const double speed; // of all that takes time
 
-    using Effect = int32_t GameInfluence::*;
+    using Effect = formulas::Effect;
     const GameInfluence& effects(int32_t iid) const; // of zeroes when there are none
     int ofBuildings(const City& city, Effect effect) const;
     // Only those technologies work that the city's own technology centre is good enough for.
     bool worksIn(const City& city, int32_t tech) const;
     std::vector<int32_t> techsIn(const Player& player, const City& city) const;
-    int ofTechs(const Player& player, const City& city, Effect effect) const;
-    int ofFamousCities(const Player& player, Effect effect) const; // that his group holds
-    int ofPolicies(const Player& player, Effect effect) const;
     int ofTitle(const Player& player, Effect effect) const;
     static std::vector<int32_t> policies(const Player& player); // in effect
 
-    enum GroupTech { FuelPool = 1, BuildCost, BuildTime, ShopPrice = 6, Training, Members, Growth };
-    // The highest level that is finished, or null.
+    // The highest level of a help::Series that is finished, or null.
     const GameGroupTech* groupTech(const Group& group, int32_t series) const;
-    const GameGroupTech* groupTech(const Player& player, GroupTech series) const;
-    int ofGroup(const Player& player, GroupTech series, Effect effect) const;
+    const GameGroupTech* groupTech(const Player& player, int32_t series) const;
 
     static Goods price(const GameBuilding& building); // as the table has it
     Goods price(const Player& player, const City& city, const GameBuilding& building) const;
@@ -49,26 +45,21 @@ public:
     int64_t trainTime(const Player& player, const City& city, const GameArmy& unit, int32_t count) const;
     int64_t scaled(double seconds) const; // real milliseconds
 
+    formulas::Household household(const Player& player, const City& city) const;
     formulas::CityEconomy economy(const Player& player, const City& city) const;
     double employed(const City& city) const;
     // Brings stores, support, people and wounded from city.counted to now.
     void produce(const Player& player, City& city, int64_t now) const;
 
-    static int buildsAtOnce(const Player& player);
     int troopsOut(const Player& player, const City& city) const;
     int landLimit(const Player& player, const std::map<int64_t, City>& cities) const;
     int population(const Counts& army) const;
 
 private:
-    enum class Skill { Rear, Military, Wisdom };
-    double bestOfficer(const Player& player, const City& city, Skill skill) const;
-    int ofMayor(const Player& player, const City& city, Effect effect) const;
-    int knownFromCapital(const Player& player, const City& city, const GameBuilding& building,
-                         GroupTech series) const;
     int64_t stepsSinceCounted(const City& city, int64_t now, double seconds) const;
     void moveSupport(City& city, int64_t now) const;
     void nurse(City& city, int64_t now) const;
-    int64_t duration(double seconds, double percent) const { return scaled(seconds * 100 / percent); }
+    int64_t duration(double seconds, int32_t pace) const { return scaled(seconds * 100 / pace); }
 
     const World& world;
 };

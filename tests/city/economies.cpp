@@ -1,4 +1,5 @@
-#include "game/data/vocabulary.h"
+#include "game/data/RuleInputs.h"
+#include "game/data/formulas/effects.h"
 #include "game/net/CMainLoop.h"
 #include "game/ui/kit/order.h"
 #include "support/Governor.h"
@@ -8,6 +9,26 @@
 using namespace server;
 
 namespace {
+
+// What both sides ask the same rules with, from records of their own.
+void compareHouseholds(const Rules& theirRules, const Player& player, const City& city) {
+    using House = formulas::Household;
+    rules().calculatefreepopulation(); // counts on to this moment, as the server does
+    House shown = inputs::householdOf(*currentCity()), theirs = theirRules.household(player, city);
+    for (const auto list : {&House::buildings, &House::begun, &House::techs, &House::policies,
+                            &House::famousCities, &House::capital}) {
+        std::ranges::sort(shown.*list);
+        std::ranges::sort(theirs.*list);
+        EXPECT_EQ(shown.*list, theirs.*list);
+    }
+    for (const auto number : {&House::mayorSkill, &House::military, &House::wisdom, &House::rear,
+                              &House::levels, &House::cells, &House::tax, &House::support})
+        EXPECT_EQ(shown.*number, theirs.*number);
+    for (int series = help::MarchOil; series <= help::Growth; ++series) // the game only hears of the best
+        EXPECT_EQ(formulas::bestGroupTech(tables(), shown.groupTechs, series),
+                  formulas::bestGroupTech(tables(), theirs.groupTechs, series));
+    EXPECT_NEAR(shown.free, theirs.free, 2);
+}
 
 void comparePricesAndTimes(const Rules& theirs, const Player& player, const City& city) {
     constexpr double Rounding = 1e-6; // of single precision
@@ -36,7 +57,8 @@ void comparePricesAndTimes(const Rules& theirs, const Player& player, const City
     EXPECT_EQ(rules().countcityremaindefencespace(), theirs.wallSpaceLeft(player, city));
 }
 
-void compareYields(const formulas::CityEconomy& theirs) {
+void compareYields(const Rules& theirRules, const Player& player, const City& city) {
+    const formulas::CityEconomy theirs = theirRules.economy(player, city);
     const formulas::CityEconomy shown = rules().economyOf(*currentCity());
     using E = formulas::CityEconomy;
     for (const auto store : {&E::crop, &E::steel, &E::oil, &E::metal, &E::gold}) {
@@ -83,6 +105,14 @@ TEST(Economies, OfGameAndServerAgree) {
              group.clubname = "Eagles";
              group.techs = {4, 5, 7, 19, 20, 25};
              player.post = 1;
+             const auto& famous = game.rules.tables.All<GameNpcCity>();
+             game.world.strongholds[famous.begin()->first].group = player.clubid;
+         }},
+        {"a farm is begun, and a dwelling grows",
+         [](Game& game, Player&, City& city) {
+             const int64_t later = game.now() + 86'400'000;
+             city.tlist = {{.timerid = 1, .tftime = later, .ttype = TimerBuild, .tpara1 = 11501},
+                           {.timerid = 2, .tftime = later, .ttype = TimerBuild, .tpara1 = 10202}};
          }},
     };
     Tour tour({.home = "", .pictures = "", .speed = 1});
@@ -95,23 +125,28 @@ TEST(Economies, OfGameAndServerAgree) {
     ada.atServer([](Game& game, Player& player, City&) {
         for (City* city : game.cities(player)) game.city(player, city->cityid)->pnum = 10; // so that it grows
     });
+    const auto compare = [&](int64_t id, auto what) {
+        hub().DoRefreshData(section::WholeCity | section::Technologies | section::PlayerTimers, id,
+                            then::Nothing, 0);
+        tour.run(0.3);
+        if (self().getPlayerClubID()) {
+            hub().DoRefreshClubInfo(self().getPlayerClubID(), then::Nothing);
+            hub().DoRefreshGroupLand();
+            tour.run(0.3);
+        }
+        ada.atServer(
+            [&](Game& game, Player& player, City&) { what(game.rules, player, *game.city(player, id)); });
+    };
     for (const auto& [name, scene] : rows) {
         ada.atServer(scene);
         for (const int64_t id : cities) {
             SCOPED_TRACE(std::string(name) + (id == cities[0] ? ", in the capital" : ", in another city"));
-            hub().DoRefreshData(section::WholeCity | section::Technologies | section::PlayerTimers, id,
-                                then::Nothing, 0);
-            tour.run(0.3);
-            if (self().getPlayerClubID()) {
-                hub().DoRefreshClubInfo(self().getPlayerClubID(), then::Nothing);
-                tour.run(0.3);
-            }
-            ada.atServer([&](Game& game, Player& player, City&) {
-                const City& city = *game.city(player, id);
-                comparePricesAndTimes(game.rules, player, city);
-                compareYields(game.rules.economy(player, city));
-            });
+            compare(id, compareHouseholds);
         }
+    }
+    for (const int64_t id : cities) {
+        compare(id, comparePricesAndTimes);
+        compare(id, compareYields);
     }
 }
 

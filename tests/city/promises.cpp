@@ -5,6 +5,7 @@
 #include "game/data/RuleInputs.h"
 #include "game/data/UserOfficer.h"
 #include "game/data/formulas/shops.h"
+#include "game/data/formulas/works.h"
 #include "game/net/CMainLoop.h"
 #include "game/ui/city/army/UI_Garrison.h"
 #include "game/ui/city/techCenterMenu.h"
@@ -256,7 +257,7 @@ const std::map<std::string, Figure> figures{
       [] { return 1.0 / rules().getBuildResourceCost(tables().GetGameBuildingByID(10310), ResSteel); }}},
     {"contribution",
      {[](const World& w) {
-          const GameGroupTech* trade = w.game.rules.groupTech(w.player, Rules::ShopPrice);
+          const GameGroupTech* trade = w.game.rules.groupTech(w.player, help::ShopPrice);
           return 1.0 /
                  formulas::groupShopPrice(tables().GetGameItemByID(Dear)->sellpr, trade ? trade->spinf : 0);
       },
@@ -298,7 +299,7 @@ const std::map<std::string, Figure> figures{
      {[](const World& w) { return double(w.game.rules.troopsOut(w.player, w.city)); }, troopsAllowed,
       Figure::Plain}},
     {"crews",
-     {[](const World& w) { return double(w.game.rules.buildsAtOnce(w.player)); },
+     {[](const World& w) { return double(formulas::worksAtOnce(Rules::policies(w.player))); },
       [] { return double(rules().GetCityBuildListNum()); }, Figure::Plain}},
     {"people",
      {[](const World& w) { return w.economy().room; },
@@ -626,7 +627,6 @@ TEST_F(Promises, OfItems) {
 
 // They help the other cities with what the capital has, so this one isn't it.
 TEST_F(Promises, OfGroupTechnologiesInEveryLevel) {
-    constexpr int JointDefence = 4, SharedWatch = 5, Recruiting = 8; // not open yet, and for the group itself
     change([](Game& game, Player& player, City& city) {
         City& capital = otherCity(game, player, city);
         capital.blist = city.blist;
@@ -636,7 +636,8 @@ TEST_F(Promises, OfGroupTechnologiesInEveryLevel) {
     hub().DoRefreshData(section::CityState | section::Buildings, self().capitalCityId, then::Nothing, 0);
     tour.run(0.3);
     for (const auto& [id, technology] : tables().All<GameGroupTech>()) {
-        if (std::set{JointDefence, SharedWatch, Recruiting}.contains(technology.series)) continue;
+        if (std::set{help::Defence, help::Watch, help::Members}.contains(help::Series(technology.series)))
+            continue; // not open yet, and for the group itself
         const auto know = [&](std::set<int32_t> known) {
             atServer(
                 [&](Game& game, Player& player, City&) { game.world.groups[player.clubid].techs = known; });

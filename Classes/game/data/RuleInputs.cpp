@@ -20,38 +20,44 @@ const GameInfluence* effectsOf(int32_t buildingId) {
     return building ? tables().GetGameInfluenceByID(building->iid) : nullptr;
 }
 
-int64_t sumOfBuildings(const UserCity& city, Effect effect) {
-    int64_t sum = 0;
-    for (auto& building : city.buildingList)
-        if (auto effects = effectsOf(building.id)) sum += effects->*effect;
-    return sum;
+std::vector<int32_t> activePolicies() {
+    std::vector<int32_t> ids;
+    for (auto& timer : self().timerList)
+        if (timer.para1 == PolicyActive) ids.push_back(int32_t(timer.para3));
+    return ids;
 }
 
-int32_t sumOfTechs(const UserCity& city, Effect effect) {
-    int32_t sum = 0;
-    for (int32_t tech : city.usableTechList)
-        if (auto effects = effectsOf(tech)) sum += effects->*effect;
-    return sum;
+std::vector<int32_t> famousCities() {
+    if (self().getPlayerClubID() <= 0 || !self().heldClub) return {};
+    return {self().heldClub->famousCities.begin(), self().heldClub->famousCities.end()};
 }
 
-const OfficerSkill* mayorSkill(const UserCity& city) {
-    auto mayor = city.mayorId ? store().GetUserOfficerByID(city.mayorId) : nullptr;
-    return mayor ? tables().GetOfficerSkillByID(mayor->getOfficerUsefulSkillID()) : nullptr;
-}
-
-int32_t mayorSkillEffect(const UserCity& city, Effect effect) {
-    auto skill = mayorSkill(city);
-    auto effects = skill ? tables().GetGameInfluenceByID(skill->iid) : nullptr;
-    return effects ? effects->*effect : 0;
-}
-
-int32_t bestOfficer(const UserCity& city, int32_t UserOfficer::*ability, int32_t UserOfficer::*added) {
-    auto mayor = store().GetUserOfficerByID(city.mayorId);
-    int32_t best = mayor ? mayor->*ability + mayor->*added : 0;
-    for (int64_t id : {city.mOfficerId, city.wOfficerId, city.rOfficerId})
-        if (auto officer = store().GetUserOfficerByID(id))
-            best = std::max(best, officer->*ability + officer->*added);
-    return best;
+formulas::Household householdOf(const UserCity& city) {
+    formulas::Household house{.buildings = buildingsOf(city),
+                              .techs = {city.usableTechList.begin(), city.usableTechList.end()},
+                              .policies = activePolicies(),
+                              .famousCities = famousCities()};
+    for (auto& timer : city.timerList)
+        if (timer.kind == TimerBuild && timer.para1 % 100 == 1) house.begun.push_back(int32_t(timer.para1));
+    if (self().heldClub)
+        for (auto [series, tech] : self().heldClub->finishedTechs) house.groupTechs.push_back(tech);
+    if (auto capital = capitalCity(); capital && capital->id != city.id)
+        house.capital = buildingsOf(*capital);
+    if (auto mayor = store().GetUserOfficerByID(city.mayorId))
+        house.mayorSkill = mayor->getOfficerUsefulSkillID();
+    for (int64_t id : {city.mayorId, city.mOfficerId, city.wOfficerId, city.rOfficerId})
+        if (auto officer = store().GetUserOfficerByID(id)) {
+            house.military = std::max(house.military, officer->military + officer->addedMilitary);
+            house.wisdom = std::max(house.wisdom, officer->wisdom + officer->addedWisdom);
+            house.rear = std::max(house.rear, officer->rear + officer->addedRear);
+        }
+    for (int64_t id : city.officerIdList)
+        if (auto officer = store().GetUserOfficerByID(id)) house.levels += officer->level;
+    house.cells = rules().calculatepopulationadditionbywild();
+    house.tax = city.tax;
+    house.support = city.support;
+    house.free = city.freePopulation + city.parts.back();
+    return house;
 }
 
 bool policyActive(int64_t id) {
@@ -65,12 +71,6 @@ const GameDesignation* designation() {
 const GameGroupTech* groupTech(int32_t series) {
     int32_t id = self().heldClub ? self().heldClub->getFinishGroupTech(series) : 0;
     return id ? tables().GetGameGroupTechByID(id) : nullptr;
-}
-
-int32_t groupTechEffect(int32_t series, Effect effect) {
-    auto tech = groupTech(series);
-    auto effects = tech ? tables().GetGameInfluenceByID(tech->iid) : nullptr;
-    return effects ? effects->*effect : 0;
 }
 
 } // namespace inputs

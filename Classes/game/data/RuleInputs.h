@@ -1,5 +1,8 @@
 #pragma once
 
+#include "game/data/formulas/effects.h"
+#include "game/data/formulas/household.h"
+#include "game/data/kinds.h"
 #include "game/data/vocabulary.h"
 
 #include <algorithm>
@@ -7,7 +10,7 @@
 // What rules are made of. Records that a table lacks count as nothing.
 namespace inputs {
 
-using Effect = int32_t GameInfluence::*;
+using formulas::Effect;
 
 // Those of the player's cities that the store has, in the player's order.
 std::vector<const UserCity*> ownCities();
@@ -15,14 +18,9 @@ std::vector<int32_t> buildingsOf(const UserCity& city); // their ids
 
 // Effects of a building or technology, or null.
 const GameInfluence* effectsOf(int32_t buildingId);
-int64_t sumOfBuildings(const UserCity& city, Effect effect);
-int32_t sumOfTechs(const UserCity& city, Effect effect);
-
-const OfficerSkill* mayorSkill(const UserCity& city);
-// The mayor's skill adds to every kind of production.
-int32_t mayorSkillEffect(const UserCity& city, Effect effect);
-// An ability of the best of the four officers posted in the city.
-int32_t bestOfficer(const UserCity& city, int32_t UserOfficer::*ability, int32_t UserOfficer::*added);
+formulas::Household householdOf(const UserCity& city);
+std::vector<int32_t> activePolicies();
+std::vector<int32_t> famousCities(); // that the player's group holds
 
 // The first timer of the player that fits decides.
 template<class Fits> const _timer* playerTimer(Fits fits) {
@@ -34,16 +32,7 @@ bool policyActive(int64_t id);
 
 const GameDesignation* designation();
 
-// Series of group technologies.
-enum {
-    GroupTechBuildCost = 2,
-    GroupTechBuildTime = 3,
-    GroupTechShopPrice = 6,
-    GroupTechTraining = 7,
-    GroupTechGrowth = 9
-};
-// What the group has finished in a series, or null.
+// What the group has finished in a series (help::Series), or null.
 const GameGroupTech* groupTech(int32_t series);
-int32_t groupTechEffect(int32_t series, Effect effect);
 
 } // namespace inputs

@@ -15,23 +15,7 @@ int64_t UI_DataSimulate::serverTime() { return eng::clk::sec() - dataCalls.timeO
 int64_t UI_DataSimulate::remainingSeconds(int64_t finish) { return finish / 1000 - serverTime(); }
 
 formulas::CityEconomy UI_DataSimulate::economyOf(const UserCity& city) const {
-    formulas::Household house{.buildings = buildingsOf(city),
-                              .techs = {city.usableTechList.begin(), city.usableTechList.end()}};
-    for (auto& timer : self().timerList)
-        if (timer.para1 == PolicyActive) house.policies.push_back(int32_t(timer.para3));
-    if (self().getPlayerClubID() > 0 && self().heldClub)
-        house.famousCities = {self().heldClub->famousCities.begin(), self().heldClub->famousCities.end()};
-    if (auto tech = groupTech(GroupTechGrowth)) house.growthTech = tech->id;
-    if (auto mayor = store().GetUserOfficerByID(city.mayorId))
-        house.mayorSkill = mayor->getOfficerUsefulSkillID();
-    for (int64_t id : city.officerIdList)
-        if (auto officer = store().GetUserOfficerByID(id)) house.levels += officer->level;
-    house.rear = bestOfficer(city, &UserOfficer::rear, &UserOfficer::addedRear);
-    house.cells = calculatepopulationadditionbywild();
-    house.tax = city.tax;
-    house.support = city.support;
-    house.free = city.freePopulation + city.parts.back();
-    return formulas::economyOf(tables(), house);
+    return formulas::economyOf(tables(), householdOf(city));
 }
 
 void UI_DataSimulate::countOn(UserCity& city) const {

@@ -1,25 +1,25 @@
 // What officers, policies, famous cities and group technologies add to a rate.
 #include "game/data/RuleInputs.h"
+#include "game/data/formulas/effects.h"
 #include "game/data/formulas/policies.h"
+#include "game/data/formulas/works.h"
 
 #include <algorithm>
 
 using namespace inputs;
 
-static float bestHere(int32_t UserOfficer::*ability, int32_t UserOfficer::*added) {
+static float bestHere(int32_t formulas::Household::*ability) {
     auto city = currentCity();
-    return city ? float(bestOfficer(*city, ability, added)) : 0;
+    return city ? float(householdOf(*city).*ability) : 0;
 }
 
-float UI_DataSimulate::getCityOfficerBuildAddition() const {
-    return bestHere(&UserOfficer::rear, &UserOfficer::addedRear);
-}
+float UI_DataSimulate::getCityOfficerBuildAddition() const { return bestHere(&formulas::Household::rear); }
 float UI_DataSimulate::getCityOfficerResourceAddition() const { return getCityOfficerBuildAddition() / 3; }
 float UI_DataSimulate::getCityOfficerTrainAddition() const {
-    return bestHere(&UserOfficer::military, &UserOfficer::addedMilitary);
+    return bestHere(&formulas::Household::military);
 }
 float UI_DataSimulate::getCityOfficerResearchAddition() const {
-    return bestHere(&UserOfficer::wisdom, &UserOfficer::addedWisdom);
+    return bestHere(&formulas::Household::wisdom);
 }
 
 int32_t UI_DataSimulate::calculatePolicyAdditionByType(Policy_Addition_Type type) const {
@@ -28,18 +28,11 @@ int32_t UI_DataSimulate::calculatePolicyAdditionByType(Policy_Addition_Type type
                                          &G::pratea, &G::imcca,     &G::imoca, &G::mspeed,  &G::iala,
                                          &G::iaa,    &G::moffunita, &G::ibsa,  &G::irsa,    &G::itsa,
                                          &G::mires,  &G::ihwar};
-    auto additionOf = [&](int64_t id) {
-        if (type == PolicyBuildCount) return int32_t(formulas::letsBuildOneMore(int32_t(id)));
-        if (type == PolicyTroopCount) return int32_t(formulas::sendsOneMore(int32_t(id)));
-        if (type < PolicyCrop || type > PolicyHospital) return 0;
-        auto policy = tables().GetGamePolicyByID(int32_t(id));
-        auto influence = policy ? tables().GetGameInfluenceByID(policy->iid) : nullptr;
-        return influence ? influence->*effects[type - PolicyCrop] : 0;
-    };
-    int32_t sum = 0;
-    for (auto& timer : self().timerList)
-        if (timer.para1 == PolicyActive) sum += additionOf(timer.para3);
-    return sum;
+    const std::vector<int32_t> policies = activePolicies();
+    if (type == PolicyBuildCount) return int32_t(std::ranges::count_if(policies, formulas::letsBuildOneMore));
+    if (type == PolicyTroopCount) return int32_t(std::ranges::count_if(policies, formulas::sendsOneMore));
+    if (type < PolicyCrop || type > PolicyHospital) return 0;
+    return formulas::ofPolicies(tables(), policies, effects[type - PolicyCrop]);
 }
 
 int32_t UI_DataSimulate::calculateFamousCityAdditionByType(FamousCity_Addition_Type type) const {
@@ -47,29 +40,14 @@ int32_t UI_DataSimulate::calculateFamousCityAdditionByType(FamousCity_Addition_T
     static constexpr Effect effects[] = {&G::cropir, &G::steelir, &G::oilir, &G::metalir, &G::goldir,
                                          &G::pratea, &G::itsa,    &G::irsa,  &G::ihwar};
     if (type < FamousCrop || type > FamousHospital) return 0;
-    if (self().getPlayerClubID() <= 0 || !self().heldClub) return 0;
-    int32_t sum = 0;
-    for (int32_t id : self().heldClub->famousCities) {
-        auto city = tables().GetGameNpcCityByID(id);
-        auto influence = city ? tables().GetGameInfluenceByID(city->iid) : nullptr;
-        if (influence) sum += influence->*effects[type - FamousCrop];
-    }
-    return sum;
+    return formulas::ofFamousCities(tables(), famousCities(), effects[type - FamousCrop]);
 }
 
 int32_t UI_DataSimulate::calculateGroupTechBuildAdditionByType(GroupTech_BuildAddition_Type type,
                                                                int32_t buildingId) const {
     auto city = currentCity();
-    auto capital = capitalCity();
     auto building = tables().GetGameBuildingByID(buildingId);
-    if (!city || !capital || city->id == capital->id || !building || building->btype != 1) return 0;
-    // The other cities profit from what the capital has built already.
-    bool known = std::any_of(capital->buildingList.begin(), capital->buildingList.end(), [&](auto& own) {
-        return own.series() == buildingId / 100 && own.id >= buildingId;
-    });
-    auto tech = !known                   ? nullptr
-                : type == GroupBuildCost ? groupTech(GroupTechBuildCost)
-                : type == GroupBuildTime ? groupTech(GroupTechBuildTime)
-                                         : nullptr;
-    return tech ? tech->spinf : 0;
+    if (!city || !building || type < GroupBuildCost || type > GroupBuildTime) return 0;
+    return formulas::capitalsHelp(tables(), householdOf(*city), *building,
+                                  type == GroupBuildCost ? help::BuildingPrice : help::BuildingTime);
 }

@@ -3,9 +3,9 @@
 #include "game/data/RuleInputs.h"
 #include "game/data/UserIntelligence.h"
 #include "game/data/UserTroop.h"
+#include "game/data/formulas/land.h"
+#include "game/data/formulas/works.h"
 #include "game/data/kinds.h"
-
-#include <optional>
 
 using namespace inputs;
 
@@ -45,20 +45,10 @@ bool UI_DataSimulate::ClubCheckDiamond(int32_t drinkKind, int32_t cost) const {
     return true;
 }
 
-static bool isBuilding(int32_t id) { return id >= 10000 && id <= 19999; }
-
 // The first requirement that the current city doesn't meet.
 static std::optional<int32_t> unmetRequirement(const IdList& ids) {
     auto city = currentCity();
-    if (!city) return {};
-    auto met = [&](int32_t id) {
-        auto& techs = city->usableTechList;
-        if (!isBuilding(id)) return std::find(techs.begin(), techs.end(), id) != techs.end();
-        return std::any_of(city->buildingList.begin(), city->buildingList.end(),
-                           [&](auto& own) { return own.series() == id / 100 && own.id >= id; });
-    };
-    auto unmet = std::find_if_not(ids.begin(), ids.end(), met);
-    return unmet == ids.end() ? std::nullopt : std::optional(*unmet);
+    return city ? formulas::unmetNeed(householdOf(*city), ids) : std::nullopt;
 }
 
 bool UI_DataSimulate::builddependencecheck(const IdList& ids) const {
@@ -70,7 +60,8 @@ bool UI_DataSimulate::upgradedependencecheck(const IdList& ids) const {
 bool UI_DataSimulate::traindependencecheck(const IdList& ids) const { return !unmetRequirement(ids); }
 bool UI_DataSimulate::researchdependencecheck(const IdList& ids) const {
     auto unmet = unmetRequirement(ids);
-    return !unmet || refuse(isBuilding(*unmet) ? msg::ResearchNeedsBuilding : msg::ResearchNeedsMore);
+    return !unmet ||
+           refuse(formulas::isBuilding(*unmet) ? msg::ResearchNeedsBuilding : msg::ResearchNeedsMore);
 }
 
 bool UI_DataSimulate::abandongridcheck(int32_t kind, int32_t cell) const {
@@ -85,20 +76,17 @@ bool UI_DataSimulate::abandongridcheck(int32_t kind, int32_t cell) const {
 
 bool UI_DataSimulate::checktroopmax() const {
     auto city = currentCity();
-    auto headquarters = city ? city->findBuilding(series::Headquarters) : nullptr;
-    if (!headquarters) return refuse(msg::MarchNeedsHeadquarters, Information);
-    auto effects = effectsOf(headquarters->id);
-    int32_t limit = (effects ? effects->mtroops : 0) + calculatePolicyAdditionByType(PolicyTroopCount);
+    if (!city || !city->findBuilding(series::Headquarters))
+        return refuse(msg::MarchNeedsHeadquarters, Information);
+    const int32_t limit = formulas::troopsAtOnce(tables(), householdOf(*city));
     return int32_t(city->troopIdList.size()) < limit || refuse(msg::NoFurtherTroop);
 }
 
 // Whether the player's title allows one more city (type 1) or military base (2).
 static bool roomForCity(int32_t type) {
     auto cities = ownCities();
-    auto title = designation();
-    auto effects = title ? tables().GetGameInfluenceByID(title->diid) : nullptr;
     auto count = std::count_if(cities.begin(), cities.end(), [&](auto city) { return city->type == type; });
-    return effects && count < effects->mcity;
+    return count < formulas::cityLimit(tables(), int32_t(self().getPlayerDesignation()));
 }
 
 bool UI_DataSimulate::checkcitymax() const { return roomForCity(1) || refuse(msg::TitleAllowsNoCity); }

@@ -11,40 +11,28 @@ using namespace inputs;
 
 static bool isDefenceUnit(int64_t armyId) { return armyId >= 31500 && armyId <= 31799; }
 
-// Defence space that count units take, in training or standing.
-static int64_t spaceOf(int64_t armyId, int64_t count) {
-    auto army = tables().GetGameArmyByID(int32_t(armyId));
-    return army ? army->ahdef * count : 0;
-}
-
-static int64_t defenceSpace(const UserCity& city) {
-    return sumOfBuildings(city, &GameInfluence::mwdspace) * (100 + sumOfTechs(city, &GameInfluence::wda)) /
-           100;
-}
-
 int32_t UI_DataSimulate::CountCityMaxDefenceSpace() const {
     auto city = currentCity();
-    return city ? int32_t(std::max<int64_t>(defenceSpace(*city), 0)) : 0;
+    return city ? formulas::wallSpaceLeft(tables(), householdOf(*city), {}) : 0;
 }
 
 int32_t UI_DataSimulate::countcityremaindefencespace() const {
     auto city = currentCity();
     if (!city) return 0;
-    int64_t space = defenceSpace(*city);
-    for (auto [id, count] : city->armyMap) space -= spaceOf(id, count);
+    std::vector<std::pair<int64_t, int64_t>> units(city->armyMap.begin(), city->armyMap.end());
     for (auto& timer : city->timerList)
         if (timer.kind == TimerTrain && isDefenceUnit(timer.para1))
-            space -= spaceOf(timer.para1, timer.para2);
+            units.emplace_back(timer.para1, timer.para2);
     for (auto& order : city->waitList)
-        if (isDefenceUnit(order.para1)) space -= spaceOf(order.para1, order.para2);
-    return int32_t(std::max<int64_t>(space, 0));
+        if (isDefenceUnit(order.para1)) units.emplace_back(order.para1, order.para2);
+    return formulas::wallSpaceLeft(tables(), householdOf(*city), units);
 }
 
 int32_t UI_DataSimulate::CountCityAntiRobMaxArmy(int64_t cityId) const {
     auto city = store().GetUserCityByID(cityId);
     auto title = designation();
     auto effects = title ? tables().GetGameInfluenceByID(title->diid) : nullptr;
-    int64_t units = city ? sumOfBuildings(*city, &GameInfluence::mdefunit) : 0;
+    int64_t units = city ? formulas::ofBuildings(tables(), buildingsOf(*city), &GameInfluence::mdefunit) : 0;
     return int32_t(units + (effects ? effects->mdefunit : 0));
 }
 

@@ -7,6 +7,7 @@
 #include "game/data/UserGrid.h"
 #include "game/data/UserIntelligence.h"
 #include "game/data/cells.h"
+#include "game/data/formulas/works.h"
 
 #include <algorithm>
 
@@ -47,9 +48,7 @@ int64_t UI_DataSimulate::GetMoveCityCD(int64_t cityId) const {
     return timer ? remainingSeconds(timer->finish) : 0;
 }
 
-int32_t UI_DataSimulate::GetCityBuildListNum() const {
-    return calculatePolicyAdditionByType(PolicyBuildCount) + 2;
-}
+int32_t UI_DataSimulate::GetCityBuildListNum() const { return formulas::worksAtOnce(activePolicies()); }
 
 bool UI_DataSimulate::checkcitytechcenterisresearching() const {
     auto timers = self().getTechTimerList();

@@ -2,55 +2,31 @@
 #include "game/data/RuleInputs.h"
 #include "game/data/formulas/land.h"
 #include "game/data/formulas/shops.h"
-#include "game/data/kinds.h"
-
-#include <algorithm>
-#include <initializer_list>
+#include "game/data/formulas/works.h"
 
 using namespace inputs;
 
-// Seconds after the additions that building, research and training share, and the further ones of each.
-static float timeAfterAdditions(const UserCity& city, int32_t seconds, int32_t id, Effect speed,
-                                float officers, std::initializer_list<int32_t> further) {
-    float rate = float(100 + sumOfTechs(city, speed)) + officers;
-    auto skill = mayorSkill(city);
-    if (skill && skill->atype == skill::ForCity) {
-        auto& targets = skill->targets;
-        bool meant = targets.empty() || std::find(targets.begin(), targets.end(), id) != targets.end();
-        if (meant) rate += float(mayorSkillEffect(city, speed));
-    }
-    for (int32_t addition : further) rate += float(addition);
-    return float(seconds) / (rate / 100);
-}
+static float timeAt(int32_t percent, int32_t seconds) { return float(seconds) / (float(percent) / 100); }
 
 float UI_DataSimulate::countbuildtime(int32_t id) const {
     auto city = currentCity();
     auto building = tables().GetGameBuildingByID(id);
     if (!city || !building) return 0;
-    return timeAfterAdditions(*city, building->bftime, id, &GameInfluence::ibsa,
-                              getCityOfficerBuildAddition(),
-                              {calculateGroupTechBuildAdditionByType(GroupBuildTime, id),
-                               calculatePolicyAdditionByType(PolicyBuildSpeed)});
+    return timeAt(formulas::buildingPace(tables(), householdOf(*city), *building), building->bftime);
 }
 
 float UI_DataSimulate::countreserchtime(int32_t id) const {
     auto city = currentCity();
     auto technology = tables().GetGameBuildingByID(id);
     if (!city || !technology) return 0;
-    return timeAfterAdditions(*city, technology->bftime, id, &GameInfluence::irsa,
-                              getCityOfficerResearchAddition(),
-                              {calculatePolicyAdditionByType(PolicyResearchSpeed),
-                               calculateFamousCityAdditionByType(FamousResearchSpeed)});
+    return timeAt(formulas::researchPace(tables(), householdOf(*city), *technology), technology->bftime);
 }
 
 float UI_DataSimulate::counttraintime(int32_t id) const {
     auto city = currentCity();
     auto army = tables().GetGameArmyByID(id);
     if (!city || !army) return 0;
-    return timeAfterAdditions(*city, army->ttime, id, &GameInfluence::itsa, getCityOfficerTrainAddition(),
-                              {groupTechEffect(GroupTechTraining, &GameInfluence::itsa),
-                               calculatePolicyAdditionByType(PolicyTrainSpeed),
-                               calculateFamousCityAdditionByType(FamousTrainSpeed)});
+    return timeAt(formulas::trainingPace(tables(), householdOf(*city), *army), army->ttime);
 }
 
 int32_t UI_DataSimulate::getBuildResourceCost(const GameBuilding* building, Resource_Type type) const {
@@ -58,13 +34,14 @@ int32_t UI_DataSimulate::getBuildResourceCost(const GameBuilding* building, Reso
     static constexpr int32_t B::*costs[] = {&B::bccrop,  &B::bcsteel, &B::bcoil,
                                             &B::bcmetal, &B::bcgold,  &B::bcnec};
     if (!building || type < ResCrop || type > ResNecessary) return 0;
-    float saved = float(calculateGroupTechBuildAdditionByType(GroupBuildCost, building->bid));
-    return int32_t(float(building->*costs[type - ResCrop]) / ((saved + 100) / 100));
+    const int32_t cost = building->*costs[type - ResCrop];
+    auto city = currentCity();
+    return city ? formulas::buildingPrice(tables(), householdOf(*city), *building, cost) : cost;
 }
 
 int32_t UI_DataSimulate::countgroupshopsellprice(int32_t itemId) const {
     auto item = tables().GetGameItemByID(itemId);
-    auto tech = groupTech(GroupTechShopPrice);
+    auto tech = groupTech(help::ShopPrice);
     return item ? formulas::groupShopPrice(item->sellpr, tech ? tech->spinf : 0) : 0;
 }
 

@@ -1,49 +1,31 @@
 #include "game/data/formulas/economy.h"
 
-#include "game/data/QV7GameDataSys.h"
+#include "game/data/formulas/effects.h"
+#include "game/data/kinds.h"
 
 #include <algorithm>
 
 namespace formulas {
 namespace {
 
-using Effect = int32_t GameInfluence::*;
-
 struct Books {
     const QV7GameDataSys& tables;
     const Household& city;
 
-    int32_t effect(const auto* record, Effect effect) const {
-        const GameInfluence* effects = record ? tables.GetGameInfluenceByID(record->iid) : nullptr;
-        return effects ? effects->*effect : 0;
-    }
-
-    int64_t ofBuildings(Effect of) const {
-        int64_t sum = 0;
-        for (int32_t id : city.buildings) sum += effect(tables.GetGameBuildingByID(id), of);
-        return sum;
-    }
-    int64_t ofTechs(Effect of) const {
-        int64_t sum = 0;
-        for (int32_t id : city.techs) sum += effect(tables.GetGameBuildingByID(id), of);
-        return sum;
-    }
-    // What policies and famous cities add.
-    int64_t ofRule(Effect of) const {
-        int64_t sum = 0;
-        for (int32_t id : city.policies) sum += effect(tables.GetGamePolicyByID(id), of);
-        for (int32_t id : city.famousCities) sum += effect(tables.GetGameNpcCityByID(id), of);
-        return sum;
+    int64_t ofBuildings(Effect of) const { return formulas::ofBuildings(tables, city.buildings, of); }
+    int32_t ofRule(Effect of) const {
+        return ofPolicies(tables, city.policies, of) + ofFamousCities(tables, city.famousCities, of);
     }
 
     double share(Effect rate) const {
-        const int32_t ofMayor = effect(tables.GetOfficerSkillByID(city.mayorSkill), rate);
+        const int32_t ofMayor = effectOf(tables, tables.GetOfficerSkillByID(city.mayorSkill), rate);
         return (100 + city.rear / 3.0 + ofMayor + double(ofRule(rate))) / 100;
     }
 
     CityEconomy::Store goods(Effect made, Effect rate, Effect stored) const {
         constexpr int64_t Base = 500;
-        const double share = this->share(rate) + double(ofTechs(rate)) / 100;
+        const double share =
+            this->share(rate) + double(formulas::ofBuildings(tables, city.techs, rate)) / 100;
         return {double(Base + ofBuildings(made)) * share, room(stored)};
     }
     double room(Effect stored) const { return double(10000 + ofBuildings(stored)); }
@@ -51,7 +33,8 @@ struct Books {
     // Every cell that the commander holds adds a percent.
     double births() const {
         const Effect born = &GameInfluence::pratea;
-        const int64_t sum = ofBuildings(born) + effect(tables.GetGameGroupTechByID(city.growthTech), born);
+        const int64_t sum =
+            ofBuildings(born) + effectOf(tables, bestGroupTech(tables, city.groupTechs, help::Growth), born);
         return double(sum) / 10 * (100 + city.cells) / 100 * double(100 + ofRule(born)) / 100;
     }
 };

@@ -1,26 +1,10 @@
 #pragma once
 
-#include <cstdint>
-#include <vector>
+#include "game/data/formulas/household.h"
 
 class QV7GameDataSys;
 
 namespace formulas {
-
-// All that a city lives on. Ids are those of the tables.
-struct Household {
-    std::vector<int32_t> buildings{};
-    std::vector<int32_t> techs{};        // that work in the city
-    std::vector<int32_t> policies{};     // in effect
-    std::vector<int32_t> famousCities{}; // that its commander's group holds
-    int32_t growthTech = 0;              // of that group
-    int32_t mayorSkill = 0;
-    int32_t rear = 0;   // of the best officer with a post here
-    int32_t levels = 0; // of all officers who are paid here
-    int32_t cells = 0;  // that the commander holds anywhere
-    int32_t tax = 0, support = 0;
-    double free = 0; // people without work
-};
 
 struct CityEconomy {
     struct Store {

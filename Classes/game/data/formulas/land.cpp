@@ -59,4 +59,10 @@ int32_t landLimit(const QV7GameDataSys& tables, int32_t title,
     return limit;
 }
 
+int32_t cityLimit(const QV7GameDataSys& tables, int32_t title) {
+    const GameDesignation* held = tables.GetGameDesignationByID(title);
+    const GameInfluence* effects = held ? tables.GetGameInfluenceByID(held->diid) : nullptr;
+    return effects ? effects->mcity : 0;
+}
+
 } // namespace formulas

@@ -30,6 +30,9 @@ SitePrice basePrice(const GameBuilding& capitalsGovernment);
 int32_t landLimit(const QV7GameDataSys& tables, int32_t title,
                   const std::vector<std::vector<int32_t>>& cities);
 
+// Cities that a title allows, and as many bases.
+int32_t cityLimit(const QV7GameDataSys& tables, int32_t title);
+
 constexpr std::pair<int32_t, int32_t> DesertedCityFinds[] = {
     {300559, 5}, {300520, 1}, {300477, 1}}; // item, count
 

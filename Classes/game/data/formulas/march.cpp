@@ -1,7 +1,7 @@
 #include "game/data/formulas/march.h"
 
-#include "game/data/QV7GameDataSys.h"
 #include "game/data/cells.h"
+#include "game/data/formulas/effects.h"
 #include "game/data/kinds.h"
 
 #include <algorithm>
@@ -10,36 +10,10 @@
 namespace formulas {
 namespace {
 
-using Effect = int32_t GameInfluence::*;
 using Tables = QV7GameDataSys;
 
 constexpr int32_t AeroEngines = 215;
 constexpr float PerCell = 1000;
-
-template<class Record> int32_t effectOf(const Tables& tables, const Record* record, Effect effect) {
-    const GameInfluence* influence = record ? tables.GetGameInfluenceByID(record->iid) : nullptr;
-    return influence ? influence->*effect : 0;
-}
-
-// Technologies stand in the table of buildings.
-int32_t ofBuildings(const Tables& tables, const std::vector<int32_t>& ids, Effect effect) {
-    int32_t sum = 0;
-    for (int32_t id : ids) sum += effectOf(tables, tables.GetGameBuildingByID(id), effect);
-    return sum;
-}
-
-int32_t ofPolicies(const Tables& tables, const Backing& backing, Effect effect) {
-    int32_t sum = 0;
-    for (int32_t id : backing.policies) sum += effectOf(tables, tables.GetGamePolicyByID(id), effect);
-    return sum;
-}
-
-int32_t ofSkill(const Tables& tables, int32_t id, int32_t kind, int32_t unit, Effect effect) {
-    const OfficerSkill* skill = tables.GetOfficerSkillByID(id);
-    if (!skill || skill->atype != kind) return 0;
-    const bool applies = skill->targets.empty() || std::ranges::count(skill->targets, unit);
-    return applies ? effectOf(tables, skill, effect) : 0;
-}
 
 int32_t ofOfficers(const Tables& tables, const Backing& backing, int32_t unit, Effect effect) {
     int32_t sum = 0;
@@ -118,7 +92,7 @@ int32_t armyLimit(const Tables& tables, const Backing& backing) {
                           (backing.officers[0].ability + backing.officers[1].ability) * 100;
     const Effect more = &GameInfluence::moffunita;
     const int32_t percent =
-        100 + ofBuildings(tables, backing.technologies, more) + ofPolicies(tables, backing, more);
+        100 + ofBuildings(tables, backing.technologies, more) + ofPolicies(tables, backing.policies, more);
     return int32_t(float(limit) * float(percent) / 100);
 }
 
@@ -135,7 +109,7 @@ float marchSpeed(const Tables& tables, const Backing& backing, const Force& forc
     const int32_t percent = 100 + ofBuildings(tables, technologies, &GameInfluence::isa) +
                             ofBuildings(tables, backing.depots, &GameInfluence::mspeed) +
                             ofOfficers(tables, backing, slowest->aid, &GameInfluence::mspeed) +
-                            ofPolicies(tables, backing, &GameInfluence::isa) +
+                            ofPolicies(tables, backing.policies, &GameInfluence::isa) +
                             (backing.amongNewcomers ? 100 : 0);
     return float(percent) * float(slowest->aspeed) / 100;
 }
@@ -146,7 +120,7 @@ float marchSeconds(const Way& way, float speed) {
 
 int64_t marchOil(const Tables& tables, const Backing& backing, const Force& force, const Way& way) {
     const Effect saving = &GameInfluence::imoca;
-    const int32_t forAll = ofPolicies(tables, backing, saving) +
+    const int32_t forAll = ofPolicies(tables, backing.policies, saving) +
                            effectOf(tables, tables.GetGameGroupTechByID(backing.groupFuelTech), saving);
     int64_t rate = 0;
     eachUnit(tables, force, [&](const GameArmy& unit, int64_t count) {
@@ -170,7 +144,9 @@ int64_t capacity(const Tables& tables, const Backing& backing, const Force& forc
     eachUnit(tables, force, [&](const GameArmy& unit, int64_t count) { load += unit.acap * count; });
     const Effect more = &GameInfluence::ica;
     return load *
-           (100 + ofBuildings(tables, backing.technologies, more) + ofPolicies(tables, backing, more)) / 100;
+           (100 + ofBuildings(tables, backing.technologies, more) +
+            ofPolicies(tables, backing.policies, more)) /
+           100;
 }
 
 MarchCosts marchCosts(const Tables& tables, const Backing& backing, const Force& force, const Way& way) {

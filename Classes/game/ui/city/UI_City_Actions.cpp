@@ -1,5 +1,7 @@
 // What the player does with the selected building.
+#include "game/data/RuleInputs.h"
 #include "game/data/formulas/haste.h"
+#include "game/data/formulas/works.h"
 #include "game/data/kinds.h"
 #include "game/ui/HUD.h"
 #include "game/ui/city/UI_Accelerator.h"
@@ -172,12 +174,9 @@ static const eng::Point* placeOfLesson() {
 }
 
 void UI_City::buildnewbuilding(int id) {
-    constexpr size_t MostBuildings = 32;
     if (!load()) return;
     const UserCity* city = shownCity();
-    const size_t begun =
-        std::ranges::count_if(works, [&](auto& work) { return !buildings.contains(work.first); });
-    if ((city ? city->buildingList.size() : 0) + begun >= MostBuildings) return say(msg::NoRoomForBuilding);
+    if (city && formulas::isFull(inputs::householdOf(*city))) return say(msg::NoRoomForBuilding);
     newId = id;
     if (!builddependence_check(id)) return;
     selectedId = id;

@@ -1,5 +1,7 @@
 #include "game/ui/city/UI_NewBuildMenu.h"
 
+#include "game/data/RuleInputs.h"
+#include "game/data/formulas/works.h"
 #include "game/intel/IntelligenceSystem.h"
 #include "game/ui/GraySprite.h"
 #include "game/ui/HUD.h"
@@ -19,9 +21,6 @@ namespace {
 constexpr int LastTab = 3;
 enum { Picture = 1, Highlight = 6 }; // of an entry
 
-// A city has many dwellings and arms factories, and one of each other kind.
-bool manyAllowed(int series) { return series == series::Dwelling || series == series::ArmsFactory; }
-
 std::vector<int> buildingsOn(int tab, const UserCity& city) {
     using enum series::Series;
     static const std::vector<int> tabs[] = {{Dwelling, Farm, Steelworks, Refinery, AluminiumWorks, Warehouse},
@@ -32,17 +31,6 @@ std::vector<int> buildingsOn(int tab, const UserCity& city) {
     if (tab == LastTab && site && (site->citytype == 2 || site->citytype == 3))
         kinds.push_back(Dockyard); // by the water
     return kinds;
-}
-
-// Those that stand and those that are begun.
-int countOf(int series, const UserCity& city) {
-    const auto begun = [&](const _timer& timer) {
-        return timer.kind == TimerBuild && timer.para1 == series * 100 + 1;
-    };
-    constexpr int Fixed = 2;
-    const auto same = std::ranges::count(city.buildingList, series, &UserBuilding::series);
-    const auto standing = manyAllowed(series) ? int(city.buildingList.size()) - Fixed : int(same);
-    return standing + int(std::ranges::count_if(city.timerList, begun));
 }
 
 } // namespace
@@ -101,15 +89,15 @@ void UI_NewBuildMenu::showitemsintype(int tab) {
 }
 
 void UI_NewBuildMenu::fillEntry(View entry, const GameBuilding& building, const UserCity& city) {
-    const int limit = manyAllowed(building.series) ? 30 : 1;
-    const int count = std::min(countOf(building.series, city), limit);
+    const int limit = formulas::mostOf(building.series);
+    const int count = std::min(formulas::countOf(inputs::householdOf(city), building.series), limit);
     const bool open = count < limit;
     entry.usable(open)->onTouch([this](eng::Widget* touched, int event) { touchlayout(touched, event); });
     entry[2].text(building.bname);
     entry[3].text(open ? durationText(int64_t(rules().countbuildtime(building.bid)))
                        : text("tech", "cantbuild"));
     entry[4].text(shareText(count, limit)).color(enoughOrShort(open));
-    entry["#shared"].show(manyAllowed(building.series));
+    entry["#shared"].show(formulas::manyAllowed(building.series));
     entry[5].text(building.bdesc);
     SetBuildIcon(entry[Picture], "building/1-" + building.bimage, !open);
     Rows cells(entry[100], entry["100/10000"]);
@@ -117,7 +105,7 @@ void UI_NewBuildMenu::fillEntry(View entry, const GameBuilding& building, const 
     for (auto need = needs.begin(); const int id : building.bdep)
         need++->ownRow = id / 10000 != 1; // a technology
     showNeeds(cells, 1, needs, priceOf(building, city));
-    if (!manyAllowed(building.series)) return;
+    if (!formulas::manyAllowed(building.series)) return;
     entry[Picture]->setZ(1); // the list would cut an arrow at the entry's corner
     lesson::pointAt(entry[Picture], step::FirstHouse);
 }

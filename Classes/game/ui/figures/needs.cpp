@@ -3,8 +3,9 @@
 #include "game/data/QV7GameDataSys.h"
 #include "game/data/UI_DataSimulate.h"
 #include "game/data/UserCity.h"
+#include "game/data/formulas/works.h"
 
-static bool isBuilding(int32_t id) { return id >= 10000 && id < 20000; }
+using formulas::isBuilding;
 
 std::string nameOf(const GameBuilding& building) {
     return isBuilding(building.bid) ? building.bname + " Lv." + std::to_string(building.blv) : building.bname;

@@ -21,10 +21,9 @@ const UserOfficer* marchingOfficer(int64_t id) {
 }
 
 formulas::Backing backingOf(const UserCity& city, const MarchOfficers& officers) {
-    constexpr int FuelPool = 1; // a series of the group's technologies
     formulas::Backing backing{.title = int32_t(self().getPlayerDesignation()),
                               .groupFuelTech =
-                                  self().heldClub ? self().heldClub->getFinishGroupTech(FuelPool) : 0,
+                                  self().heldClub ? self().heldClub->getFinishGroupTech(help::MarchOil) : 0,
                               .technologies = {city.usableTechList.begin(), city.usableTechList.end()},
                               .amongNewcomers = self().capitalRegion == 0};
     for (size_t place = 0; place < officers.size(); ++place)
@@ -35,8 +34,7 @@ formulas::Backing backingOf(const UserCity& city, const MarchOfficers& officers)
         backing.mayorSkill = mayor->getOfficerUsefulSkillID();
     if (const UserBuilding* headquarters = city.findBuilding(series::Headquarters))
         backing.headquarters = headquarters->id;
-    for (const _timer& timer : self().timerList)
-        if (timer.para1 == PolicyActive) backing.policies.push_back(int32_t(timer.para3));
+    backing.policies = inputs::activePolicies();
     return backing;
 }
 
