@@ -78,7 +78,7 @@ Governor::Scene underPolicy(int policy) {
 
 } // namespace
 
-// Game and server reckon apart, from records of their own. Each row adds to those before it.
+// Game and server ask the same rules, each with records of its own. Each row adds to those before it.
 TEST(Economies, OfGameAndServerAgree) {
     const std::pair<const char*, Governor::Scene> rows[] = {
         {"as it stands", [](Game&, Player&, City&) {}},

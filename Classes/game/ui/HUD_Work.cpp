@@ -1,3 +1,4 @@
+#include "game/data/formulas/works.h"
 #include "game/data/kinds.h"
 #include "game/ui/HUD.h"
 
@@ -70,7 +71,7 @@ void HUD::SetTimerList() {
     } rows[] = {{4, research || houses(series::Laboratory), research, 1},
                 {3, training || factories, training, factories},
                 {2, true, building, rules().GetCityBuildListNum()},
-                {1, buildings > 0, buildings, 32}};
+                {1, buildings > 0, buildings, formulas::MostBuildings}};
     const View list = control(Work);
     int count = 0; // from the bottom
     for (const auto& row : rows) {
