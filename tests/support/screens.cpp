@@ -85,12 +85,14 @@ void open(Tour& tour, const ScreenCase& screen) {
     tour.run(0.6);
 }
 
-// Escape presses one after the other, and each must go.
+// As Escape presses them, one after the other, and each must go.
+bool refuse() { return eng::pressNamed("escape") || eng::pressNamed("close"); }
+
 void expectToCloseByItsCross(Tour& tour, const ScreenCase& screen) {
     constexpr int Deepest = 3;
     open(tour, screen);
-    for (int i = 0; i < Deepest && eng::pressNamed("close"); ++i) tour.run(0.6);
-    EXPECT_FALSE(eng::pressNamed("close")) << "a cross that closes nothing";
+    for (int i = 0; i < Deepest && refuse(); ++i) tour.run(0.6);
+    EXPECT_FALSE(refuse()) << "a cross that closes nothing";
     screen.close();
     tour.closes(screen.layout);
     tour.closes("ui_loading");
