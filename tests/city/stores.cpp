@@ -3,6 +3,7 @@
 #include "game/data/vocabulary.h"
 #include "game/net/CMainLoop.h"
 #include "game/ui/city/UI_Trade.h"
+#include "game/ui/dialogs/UI_Info.h"
 #include "game/ui/group/GroupTech.h"
 #include "game/ui/kit/order.h"
 #include "server/commands/Groups.h"
@@ -54,6 +55,9 @@ TEST_F(Stores, SayWhenTheyAreFull) {
         tour.tap("ui_hud:1030/#" + std::string(good));
         EXPECT_EQ(tour.shows("ui_hud_resource_block:#" + std::string(good) + "/100/10"), full) << good;
     }
+    UI_Info::getInstance()->showinfo(UI_Info::Production);
+    EXPECT_TRUE(tour.shows("ui_info:2000/12")) << "steel";
+    EXPECT_FALSE(tour.shows("ui_info:2000/13")) << "oil";
 }
 
 TEST_F(Stores, AreCountedAsTheServerCountsThem) {

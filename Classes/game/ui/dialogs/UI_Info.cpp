@@ -1,6 +1,7 @@
 #include "game/ui/dialogs/UI_Info.h"
 
 #include "game/data/ResourceDataUtil.h"
+#include "game/ui/figures/colors.h"
 #include "game/ui/kit/kit.h"
 
 #include <cmath>
@@ -56,13 +57,21 @@ void UI_Info::showProduceInfo() {
     if (!city) return closemenu();
     int64_t crop = 0, steel = 0, oil = 0, metal = 0;
     ResourceDataUtil::CalcResourceProduceRate(city, crop, steel, oil, metal);
-    const int64_t perHour[] = {crop - ResourceDataUtil::CalcCropConsumeRate(city),
-                               steel,
-                               oil,
-                               metal,
-                               ResourceDataUtil::CalcCityTotalTaxes(city) -
-                                   ResourceDataUtil::CalcCityTotalSalary(city),
-                               rules().calculatePopulationAddtion()};
-    for (int i = 0; i < 6; ++i) productionPanel[i + 1].text(gain(perHour[i]));
+    int64_t cropRoom = 0, steelRoom = 0, oilRoom = 0, metalRoom = 0, goldRoom = 0;
+    ResourceDataUtil::CalcCityMaxResource(city, cropRoom, steelRoom, oilRoom, metalRoom, goldRoom);
+    const int64_t net =
+        ResourceDataUtil::CalcCityTotalTaxes(city) - ResourceDataUtil::CalcCityTotalSalary(city);
+    const struct {
+        int64_t perHour, stock = 0, room = INT64_MAX;
+    } rows[] = {{crop - ResourceDataUtil::CalcCropConsumeRate(city), city->crop, cropRoom},
+                {steel, city->steel, steelRoom},
+                {oil, city->oil, oilRoom},
+                {metal, city->metal, metalRoom},
+                {net, city->gold, goldRoom},
+                {rules().calculatePopulationAddtion()}};
+    for (int label = 1; const auto& [perHour, stock, room] : rows) {
+        productionPanel.optional(10 + label).show(stock >= room);
+        productionPanel[label++].text(gain(perHour)).color(stockColor(stock >= room));
+    }
     showOnly(productionPanel);
 }
