@@ -22,7 +22,7 @@ struct Figures : testing::Test {
 };
 
 // Worked out by hand from the tables of units, grounds, skills, technologies and policies.
-TEST_F(Figures, of_a_march) {
+TEST_F(Figures, OfAMarch) {
     constexpr int Forest = 28;
     const Way road =
         overland(tables, {0, 10, 10 + 5 * 600}, [](int cell) { return cell <= 10 ? ground::Plain : Forest; });
@@ -71,7 +71,7 @@ TEST_F(Figures, of_a_march) {
     }
 }
 
-TEST_F(Figures, nobody_on_the_ground_outruns_a_scout) {
+TEST_F(Figures, NobodyOnTheGroundOutrunsAScout) {
     constexpr int Scouts = 307, FirstTechnology = 20101;
     Backing learnt;
     for (const auto& [id, level] : tables.All<GameBuilding>())
@@ -89,7 +89,7 @@ TEST_F(Figures, nobody_on_the_ground_outruns_a_scout) {
             }
 }
 
-TEST_F(Figures, the_third_officer_adds_nothing_to_the_army_limit) {
+TEST_F(Figures, TheThirdOfficerAddsNothingToTheArmyLimit) {
     const Backing backing{.officers = {{{40}, {70}, {200}}},
                           .headquarters = 10302,
                           .title = 1102,
@@ -98,7 +98,7 @@ TEST_F(Figures, the_third_officer_adds_nothing_to_the_army_limit) {
     EXPECT_EQ(armyLimit(tables, backing), (1000 + 400 + 11000) * 115 / 100);
 }
 
-TEST_F(Figures, a_mine_is_full_after_five_days) {
+TEST_F(Figures, AMineIsFullAfterFiveDays) {
     GameGridInfo mine;
     mine.gobase = 100;
     mine.goaddi = 10;

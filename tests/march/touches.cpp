@@ -48,7 +48,7 @@ struct Map : Test {
     }
 };
 
-TEST_F(Map, time_oil_and_crop_shown_are_those_taken) {
+TEST_F(Map, TimeOilAndCropShownAreThoseTaken) {
     int base = 0;
     Front ada(tour, [&](Front& front, Game& game) {
         base = front.home + 3; // its lands touch those of the city, which has an airfield
@@ -84,7 +84,7 @@ TEST_F(Map, time_oil_and_crop_shown_are_those_taken) {
     }
 }
 
-TEST_F(Map, every_kind_of_march_arrives_and_returns) {
+TEST_F(Map, EveryKindOfMarchArrivesAndReturns) {
     Front ada(tour);
     const int64_t spy = ada.send(ada.strangers, tool::Spy, {{Scouts, 3}});
     const int64_t raid = ada.send(ada.enemys, tool::Rob, {{Tanks, 50}});
@@ -135,7 +135,7 @@ TEST_F(Map, every_kind_of_march_arrives_and_returns) {
     EXPECT_EQ(city(ada.home).armies[Rifles], 12000);
 }
 
-TEST_F(Map, a_base_lets_its_troops_out_again_and_its_buildings_grow) {
+TEST_F(Map, ABaseLetsItsTroopsOutAgainAndItsBuildingsGrow) {
     int base = 0;
     Front ada(tour, [&](Front& front, Game& game) {
         base = front.home + 3;
@@ -169,7 +169,7 @@ TEST_F(Map, a_base_lets_its_troops_out_again_and_its_buildings_grow) {
     EXPECT_EQ(city(base).armies[Rifles], 0);
 }
 
-TEST_F(Map, a_slider_is_fine_at_first_and_follows_a_typed_number) {
+TEST_F(Map, ASliderIsFineAtFirstAndFollowsATypedNumber) {
     Front ada(tour,
               [](Front& front, Game& game) { game.cityAt(Front::Europe, front.home)->armies[30201] = 30; });
     ada.use(ada.farm, tool::Rob);
@@ -191,7 +191,7 @@ TEST_F(Map, a_slider_is_fine_at_first_and_follows_a_typed_number) {
                 ElementsAre(Pair(Rifles, 3005), Pair(30201, 16)));
 }
 
-TEST_F(Map, a_garrison_that_stops_flying_takes_the_road) {
+TEST_F(Map, AGarrisonThatStopsFlyingTakesTheRoad) {
     Front ada(tour, [](Front& front, Game& game) {
         game.moveCity(*game.cityAt(Front::Europe, front.friends), Front::Europe, front.friends + 3);
         front.friends += 3;
@@ -207,7 +207,7 @@ TEST_F(Map, a_garrison_that_stops_flying_takes_the_road) {
     EXPECT_EQ(durationText((sent.tftime - sent.tbtime) / 1000), time);
 }
 
-TEST_F(Map, guests_of_a_city_take_places_in_its_embassy) {
+TEST_F(Map, GuestsOfACityTakePlacesInItsEmbassy) {
     Front ada(tour, [](Front& front, Game& game) {
         Front::camp(game, front.home, front.friends, Troop::Station, {{Rifles, 300}});
     });
@@ -229,7 +229,7 @@ int beyondThePasses(int home) {
         ->cell;
 }
 
-TEST_F(Map, a_regions_name_leaves_with_the_map) {
+TEST_F(Map, ARegionsNameLeavesWithTheMap) {
     Front ada(tour);
     const auto name = [] { return HUD::getInstance()->widgets()->child(7043); };
     tour.goToMap();
@@ -238,7 +238,7 @@ TEST_F(Map, a_regions_name_leaves_with_the_map) {
     EXPECT_FALSE(name());
 }
 
-TEST_F(Map, the_planner_refuses_with_a_reason_and_stays_open) {
+TEST_F(Map, ThePlannerRefusesWithAReasonAndStaysOpen) {
     Front ada(tour, [](Front& front, Game& game) {
         game.world.strongholds[front.lyon].group = game.playerNamed("Ada")->clubid;
         for (int cell = 0; cell < server::Terrain::Cells; ++cell)
@@ -315,7 +315,7 @@ TEST_F(Map, the_planner_refuses_with_a_reason_and_stays_open) {
     tour.closes("march_menu");
 }
 
-TEST_F(Map, no_march_is_planned_beyond_the_limits_of_lands_and_troops) {
+TEST_F(Map, NoMarchIsPlannedBeyondTheLimitsOfLandsAndTroops) {
     Front ada(tour, [](Front& front, Game& game) {
         while (game.roomForLand(*game.playerNamed("Ada"))) front.claim(game, ground::isSite);
     });
@@ -333,7 +333,7 @@ TEST_F(Map, no_march_is_planned_beyond_the_limits_of_lands_and_troops) {
     EXPECT_FALSE(tour.shows("march_menu"));
 }
 
-TEST_F(Map, each_kind_of_cell_has_its_tools) {
+TEST_F(Map, EachKindOfCellHasItsTools) {
     using namespace tool;
     int camp = 0, base = 0, town = 0, pass = 0;
     Front ada(tour, [&](Front& front, Game& game) {
@@ -378,7 +378,7 @@ TEST_F(Map, each_kind_of_cell_has_its_tools) {
     tour.opens("ui_plinfo");
 }
 
-TEST_F(Map, a_tool_that_cannot_be_used_says_why) {
+TEST_F(Map, AToolThatCannotBeUsedSaysWhy) {
     int beside = 0;
     Front ada(tour, [&](Front& front, Game& game) {
         for (int cell : server::Terrain::neighbours(front.home))
@@ -409,7 +409,7 @@ TEST_F(Map, a_tool_that_cannot_be_used_says_why) {
     tour.hears(msg::OfficerOnDuty);
 }
 
-TEST_F(Map, a_camp_shows_fifteen_of_its_units) {
+TEST_F(Map, ACampShowsFifteenOfItsUnits) {
     Front ada(tour, [](Front& front, Game& game) {
         server::Counts army;
         for (int unit = Rifles; unit <= 31001; unit += 100) army[unit] = army[unit + 1] = 5;
@@ -420,7 +420,7 @@ TEST_F(Map, a_camp_shows_fifteen_of_its_units) {
     EXPECT_FALSE(tour.shows("march_terraininfo:50001/7/300/15"));
 }
 
-TEST_F(Map, a_pass_is_held_by_its_militia_and_then_by_its_conquerors) {
+TEST_F(Map, APassIsHeldByItsMilitiaAndThenByItsConquerors) {
     int pass = 0;
     Front ada(tour, [&](Front& front, Game& game) { pass = front.freeCell(game, ground::isPass, 60); });
     const auto attack = [&](const std::map<int, int>& units) {
@@ -444,7 +444,7 @@ TEST_F(Map, a_pass_is_held_by_its_militia_and_then_by_its_conquerors) {
               std::to_string(holders->army.at(HeavyTanks)));
 }
 
-TEST_F(Map, a_troop_in_camp_marches_on_with_what_it_carries) {
+TEST_F(Map, ATroopInCampMarchesOnWithWhatItCarries) {
     int64_t id = 0;
     Front ada(tour, [&](Front& front, Game& game) {
         Troop& camped = Front::camp(game, front.home, front.site, Troop::Dispatch, {{Tanks, 100}});
@@ -468,7 +468,7 @@ TEST_F(Map, a_troop_in_camp_marches_on_with_what_it_carries) {
     EXPECT_FALSE(UIMarch::getInstance()->isRemarching());
 }
 
-TEST_F(Map, a_troop_in_camp_is_warned_once_of_its_crop_and_stopped_by_its_oil) {
+TEST_F(Map, ATroopInCampIsWarnedOnceOfItsCropAndStoppedByItsOil) {
     Front ada(tour, [](Front& front, Game& game) {
         Front::camp(game, front.home, front.site, Troop::Dispatch, {{Tanks, 100}});
     });
@@ -483,7 +483,7 @@ TEST_F(Map, a_troop_in_camp_is_warned_once_of_its_crop_and_stopped_by_its_oil) {
     EXPECT_TRUE(tour.shows("march_menu"));
 }
 
-TEST_F(Map, a_troop_opens_a_mine_and_what_robbers_leave_is_collected) {
+TEST_F(Map, ATroopOpensAMineAndWhatRobbersLeaveIsCollected) {
     int mine = 0, resource = 0;
     Front ada(tour, [&](Front& front, Game& game) {
         mine = front.idleMine(game);
@@ -529,7 +529,7 @@ TEST_F(Map, a_troop_opens_a_mine_and_what_robbers_leave_is_collected) {
     EXPECT_NEAR(hub().map->m_ptViewCentre.x, cellX(mine), 1);
 }
 
-TEST_F(Map, a_conquered_land_is_mined_and_collected_and_given_up) {
+TEST_F(Map, AConqueredLandIsMinedAndCollectedAndGivenUp) {
     Front ada(tour, [](Front& front, Game& game) {
         game.found(*game.playerNamed("Ada"), Front::Europe, front.home + cellAt(4, 6), 111, 1, "Lowick");
         front.farm = front.freeCell(game, [](int type) { return type == ground::Steel; });
@@ -561,7 +561,7 @@ TEST_F(Map, a_conquered_land_is_mined_and_collected_and_given_up) {
     EXPECT_EQ(store().GetUserGridByID(ada.farm)->ownerId, 0);
 }
 
-TEST_F(Map, the_land_that_is_given_up_is_the_one_in_question) {
+TEST_F(Map, TheLandThatIsGivenUpIsTheOneInQuestion) {
     int wood = 0;
     Front ada(tour, [&](Front& front, Game& game) { wood = front.claim(game, ground::yieldsResource); });
     const auto isHeld = [&](int cell) {
@@ -579,7 +579,7 @@ TEST_F(Map, the_land_that_is_given_up_is_the_one_in_question) {
     EXPECT_TRUE(isHeld(ada.site));
 }
 
-TEST_F(Map, a_base_is_built_and_becomes_a_city_and_the_capital) {
+TEST_F(Map, ABaseIsBuiltAndBecomesACityAndTheCapital) {
     Front ada(tour);
     const auto name = [&](const std::string& typed) {
         tour.answerBox(true);
@@ -653,7 +653,7 @@ TEST_F(Map, a_base_is_built_and_becomes_a_city_and_the_capital) {
     EXPECT_FALSE(tour.shows("ui_diamondsure"));
 }
 
-TEST_F(Map, a_city_moves_for_its_order) {
+TEST_F(Map, ACityMovesForItsOrder) {
     constexpr int AskForOrder = 251;
     Front ada(tour);
     const auto move = [&] {
@@ -674,7 +674,7 @@ TEST_F(Map, a_city_moves_for_its_order) {
     tour.until([&] { return isCity(ada.site) && !isCity(ada.home); }, "the map has moved it too");
 }
 
-TEST_F(Map, a_war_is_declared_and_begins_and_a_city_is_taken) {
+TEST_F(Map, AWarIsDeclaredAndBeginsAndACityIsTaken) {
     Front ada(tour);
     ada.use(ada.strangers, tool::DeclareWar);
     tour.run(0.8);
@@ -708,7 +708,7 @@ TEST_F(Map, a_war_is_declared_and_begins_and_a_city_is_taken) {
     tour.until([&] { return !city(ada.strangers).tlist.empty(); }, "she builds there");
 }
 
-TEST_F(Map, a_new_city_is_on_the_small_map_before_the_view_moves_again) {
+TEST_F(Map, ANewCityIsOnTheSmallMapBeforeTheViewMovesAgain) {
     Front ada(tour, [](Front&, Game&) {});
     const auto dot = [&] { // eight cells above the middle
         const eng::Color at = tour.rig->pixel({1550, 1080 - 260 - 1.7f * 16});
@@ -727,7 +727,7 @@ TEST_F(Map, a_new_city_is_on_the_small_map_before_the_view_moves_again) {
     EXPECT_GE(dot(), 180);
 }
 
-TEST_F(Map, a_troop_that_has_made_camp_is_on_the_map_without_a_touch) {
+TEST_F(Map, ATroopThatHasMadeCampIsOnTheMapWithoutATouch) {
     Front ada(tour);
     tour.goToMap();
     const int64_t troop = world([&](Game& game) {
@@ -741,7 +741,7 @@ TEST_F(Map, a_troop_that_has_made_camp_is_on_the_map_without_a_touch) {
     EXPECT_EQ(store().GetUserGridByID(ada.site)->troopId, troop);
 }
 
-TEST_F(Map, a_city_that_falls_elsewhere_is_named_and_no_longer_counted) {
+TEST_F(Map, ACityThatFallsElsewhereIsNamedAndNoLongerCounted) {
     const int lowick = 4 + 3 * MapWidth;
     Front ada(tour, [&](Front& front, Game& game) {
         razeWall(game.found(*game.playerNamed("Ada"), Front::Europe, front.home + lowick, 111,
@@ -758,7 +758,7 @@ TEST_F(Map, a_city_that_falls_elsewhere_is_named_and_no_longer_counted) {
     EXPECT_EQ(currentCity()->cell(), ada.home);
 }
 
-TEST_F(Map, a_famous_city_is_taken_garrisoned_and_left) {
+TEST_F(Map, AFamousCityIsTakenGarrisonedAndLeft) {
     Front ada(tour, [](Front& front, Game& game) {
         game.cityAt(Front::Europe, front.home)->armies[HeavyTanks] = 1500;
     });
@@ -793,7 +793,7 @@ TEST_F(Map, a_famous_city_is_taken_garrisoned_and_left) {
     EXPECT_EQ(city(ada.home).armies[Rifles], 12000);
 }
 
-TEST_F(Map, the_government_flees_and_with_the_last_city_the_game_is_over) {
+TEST_F(Map, TheGovernmentFleesAndWithTheLastCityTheGameIsOver) {
     const int refuge = 4 + 3 * MapWidth;
     Front ada(tour, [&](Front& front, Game& game) {
         game.found(*game.playerNamed("Ada"), Front::Europe, front.home + refuge, 111, server::City::Town,

@@ -60,7 +60,7 @@ Json::Value listOf(std::initializer_list<Json::Value> values) {
 
 } // namespace
 
-TEST_F(OfficerCommands, two_beers_a_day_are_free_and_nobody_pays_more_than_he_agreed_to) {
+TEST_F(OfficerCommands, TwoBeersADayAreFreeAndNobodyPaysMoreThanHeAgreedTo) {
     const auto beer = [&](int agreed) {
         return order(cmd::OfficerDrink, object({{"cdtype", 1}, {"dkcost", agreed}}));
     };
@@ -79,7 +79,7 @@ TEST_F(OfficerCommands, two_beers_a_day_are_free_and_nobody_pays_more_than_he_ag
     EXPECT_FALSE(order(cmd::OfficerDrink, object({{"cdtype", 3}, {"dkcost", 1000}})));
 }
 
-TEST_F(OfficerCommands, the_club_seats_every_star_and_strength_with_faces_that_differ) {
+TEST_F(OfficerCommands, TheClubSeatsEveryStarAndStrengthWithFacesThatDiffer) {
     change([](Game&, Player& player) { player.ofriend = 100000; });
     for (int hired = 0; hired < 4; ++hired) {
         const Json::Value offers = club()["wofflist"];
@@ -97,7 +97,7 @@ TEST_F(OfficerCommands, the_club_seats_every_star_and_strength_with_faces_that_d
         }
 }
 
-TEST_F(OfficerCommands, the_guest_takes_diamonds_for_lacking_friendship_and_another_comes_next_day) {
+TEST_F(OfficerCommands, TheGuestTakesDiamondsForLackingFriendshipAndAnotherComesNextDay) {
     const Json::Value guest = club()["offiid"];
     change([](Game&, Player& player) {
         player.guest.star = 2;
@@ -115,7 +115,7 @@ TEST_F(OfficerCommands, the_guest_takes_diamonds_for_lacking_friendship_and_anot
     EXPECT_TRUE(club().isMember("offiid"));
 }
 
-TEST_F(OfficerCommands, a_promotion_takes_experience_and_items_or_nothing) {
+TEST_F(OfficerCommands, APromotionTakesExperienceAndItemsOrNothing) {
     const Json::Value promotion = object({{"offiid", officer(3, 250)}, {"offuotype", 1}});
     change([](Game&, Player& player) { player.items = {{300300, 1}}; });
     EXPECT_FALSE(order(cmd::OfficerUpdate, promotion));
@@ -130,7 +130,7 @@ TEST_F(OfficerCommands, a_promotion_takes_experience_and_items_or_nothing) {
     EXPECT_FALSE(order(cmd::OfficerUpdate, object({{"offiid", officer(12, 1'000'000)}, {"offuotype", 1}})));
 }
 
-TEST_F(OfficerCommands, recruits_make_no_marshal) {
+TEST_F(OfficerCommands, RecruitsMakeNoMarshal) {
     change([](Game&, Player& player) { player.design = 1102; });
     Json::Value heir = officer(1, 10);
     for (int recruit = 0; recruit < 12; ++recruit) {
@@ -144,7 +144,7 @@ TEST_F(OfficerCommands, recruits_make_no_marshal) {
     EXPECT_EQ(after.officers[0].oexp, 0);
 }
 
-TEST_F(OfficerCommands, what_no_screen_would_send_is_refused) {
+TEST_F(OfficerCommands, WhatNoScreenWouldSendIsRefused) {
     const Json::Value first = officer(), second = officer();
     const int land = wildLand();
     change([](Game&, Player& player) { player.uacp = 100000; });
@@ -169,7 +169,7 @@ TEST_F(OfficerCommands, what_no_screen_would_send_is_refused) {
     EXPECT_EQ(toJson(now()).toStyledString(), before);
 }
 
-TEST_F(OfficerCommands, practice_is_paid_and_rewarded_by_the_land_not_by_what_is_claimed) {
+TEST_F(OfficerCommands, PracticeIsPaidAndRewardedByTheLandNotByWhatIsClaimed) {
     const Json::Value pupil = officer();
     const int land = wildLand();
     GamePractice terms;
@@ -189,7 +189,7 @@ TEST_F(OfficerCommands, practice_is_paid_and_rewarded_by_the_land_not_by_what_is
     EXPECT_GT(after.uacp, before.uacp);
 }
 
-TEST_F(OfficerCommands, deeds_earn_medals_which_keep_their_date) {
+TEST_F(OfficerCommands, DeedsEarnMedalsWhichKeepTheirDate) {
     change([](Game&, Player& player) { player.did(Deed::BattleWon, 50); });
     const Json::Value earned = client.data(city, section::Achievements)["pachiev"];
     ASSERT_EQ(earned.size(), 3); // two medals and a title

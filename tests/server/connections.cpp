@@ -9,7 +9,7 @@
 
 using namespace testing;
 
-TEST(Connections, every_request_gets_an_answer) {
+TEST(Connections, EveryRequestGetsAnAnswer) {
     LocalServer server;
     Client client(server);
     client.enter("Tester");
@@ -38,7 +38,7 @@ TEST(Connections, every_request_gets_an_answer) {
     EXPECT_TRUE(client.get(cmd::Ping)["stime"].isInt64());
 }
 
-TEST(Connections, hostile_lines_end_their_connection_and_nothing_else) {
+TEST(Connections, HostileLinesEndTheirConnectionAndNothingElse) {
     LocalServer server;
     Client player(server);
     player.enter("Tester");
@@ -60,7 +60,7 @@ TEST(Connections, hostile_lines_end_their_connection_and_nothing_else) {
     EXPECT_EQ(halves.await(cmd::RefreshServerList)->GetCommandBody()["sl"][0]["port"], server.port());
 }
 
-TEST(Connections, nobody_acts_for_a_player_without_his_token) {
+TEST(Connections, NobodyActsForAPlayerWithoutHisToken) {
     LocalServer server;
     Client player(server), thief(server);
     player.enter("Tester");
@@ -74,7 +74,7 @@ TEST(Connections, nobody_acts_for_a_player_without_his_token) {
     EXPECT_EQ(thief.ask(cmd::RefreshData)->GetCommandStatus(), 2);
 }
 
-TEST(Connections, an_impatient_player_gets_in_with_the_first_token) {
+TEST(Connections, AnImpatientPlayerGetsInWithTheFirstToken) {
     LocalServer server;
     Client player(server), elsewhere(server);
     player.enter("Tester");
@@ -87,7 +87,7 @@ TEST(Connections, an_impatient_player_gets_in_with_the_first_token) {
     EXPECT_EQ(player.ask(cmd::Login, login)->GetCommandStatus(), 2);
 }
 
-TEST(Connections, chat_reaches_others_and_waits_for_those_away) {
+TEST(Connections, ChatReachesOthersAndWaitsForThoseAway) {
     LocalServer server;
     Client anna(server), bert(server), annaChat(server), bertChat(server);
     anna.enter("Anna");
@@ -116,7 +116,7 @@ TEST(Connections, chat_reaches_others_and_waits_for_those_away) {
     EXPECT_EQ(mails[mails.size() - 1]["mtitle"], "Plan");
 }
 
-TEST(Connections, one_who_chatters_drowns_no_friends_line) {
+TEST(Connections, OneWhoChattersDrownsNoFriendsLine) {
     LocalServer server;
     Client friendly(server), stranger(server), away(server);
     const std::pair<Client*, int> talks[] = {{&friendly, 1}, {&stranger, 130}};
@@ -141,7 +141,7 @@ TEST(Connections, one_who_chatters_drowns_no_friends_line) {
 }
 
 // A phone out of reach says no goodbye.
-TEST(Connections, silent_lines_make_room_for_those_who_play) {
+TEST(Connections, SilentLinesMakeRoomForThoseWhoPlay) {
     const Scratch folder;
     LocalServer server(folder.path + "/world.json");
     Client player(server);
@@ -162,7 +162,7 @@ TEST(Connections, silent_lines_make_room_for_those_who_play) {
 }
 
 // They may have played until the moment before.
-TEST(Connections, lines_that_broke_after_the_log_in_shut_nobody_out) {
+TEST(Connections, LinesThatBrokeAfterTheLogInShutNobodyOut) {
     LocalServer server;
     Client player(server);
     player.enter("Tester");
@@ -181,7 +181,7 @@ TEST(Connections, lines_that_broke_after_the_log_in_shut_nobody_out) {
     late.enter("Cid");
 }
 
-TEST(Connections, a_clock_that_is_set_back_halts_nothing) {
+TEST(Connections, AClockThatIsSetBackHaltsNothing) {
     constexpr int Hour = 3600;
     LocalServer server;
     Client client(server);
@@ -199,7 +199,7 @@ TEST(Connections, a_clock_that_is_set_back_halts_nothing) {
 }
 
 // What is on disk soon after a change is the world that a killed server leaves.
-TEST(Connections, a_killed_server_comes_back_with_its_world) {
+TEST(Connections, AKilledServerComesBackWithItsWorld) {
     const Scratch folder;
     const std::string world = folder.path + "/world.json", left = folder.path + "/left.json";
     LocalServer first(world);
@@ -222,7 +222,7 @@ TEST(Connections, a_killed_server_comes_back_with_its_world) {
     EXPECT_THAT(text, Not(HasSubstr(client.known["lt"].asString())));
 }
 
-TEST(Connections, a_disk_that_fails_for_a_moment_costs_nothing) {
+TEST(Connections, ADiskThatFailsForAMomentCostsNothing) {
     const Scratch folder;
     const std::string home = folder.path + "/home", elsewhere = folder.path + "/elsewhere";
     std::filesystem::create_directory(home);

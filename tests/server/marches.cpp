@@ -6,7 +6,7 @@
 
 namespace {
 
-TEST_F(Marches, are_refused_with_their_reason_and_cost_nothing) {
+TEST_F(Marches, AreRefusedWithTheirReasonAndCostNothing) {
     const int32_t own = city(home).cell + 1, wild = own + 2, enemy = city(theirs).cell;
     auto with = [&](const char* key, const Json::Value& value) {
         Json::Value body = march(Troop::Rob, wild);
@@ -39,7 +39,7 @@ TEST_F(Marches, are_refused_with_their_reason_and_cost_nothing) {
     EXPECT_EQ(city(home).armies[Rifles], 6000);
 }
 
-TEST_F(Marches, a_troop_turns_round_where_it_is_and_a_camp_takes_no_strange_errand) {
+TEST_F(Marches, ATroopTurnsRoundWhereItIsAndACampTakesNoStrangeErrand) {
     const int32_t own = city(home).cell + 1;
     auto troop = [&] { return look([](Game& game) { return game.world.troops.rbegin()->second; }); };
     auto again = [&](int errand) {
@@ -60,7 +60,7 @@ TEST_F(Marches, a_troop_turns_round_where_it_is_and_a_camp_takes_no_strange_erra
     EXPECT_EQ(city(home).armies[Rifles], 5900);
 }
 
-TEST_F(Marches, a_city_falls_only_to_a_title_that_may_hold_it) {
+TEST_F(Marches, ACityFallsOnlyToATitleThatMayHoldIt) {
     const int32_t target = city(theirs).cell;
     auto attack = [&] {
         server.with([&](Game& game) {
@@ -93,7 +93,7 @@ TEST_F(Marches, a_city_falls_only_to_a_title_that_may_hold_it) {
     });
 }
 
-TEST_F(Marches, a_famous_city_wears_down_and_then_enjoys_a_truce) {
+TEST_F(Marches, AFamousCityWearsDownAndThenEnjoysATruce) {
     server.with([&](Game& game) {
         for (int64_t id : {ada.player, bob.player}) {
             Player& player = *game.player(id);
@@ -121,7 +121,7 @@ TEST_F(Marches, a_famous_city_wears_down_and_then_enjoys_a_truce) {
     EXPECT_FALSE(bob.get(cmd::RefreshNpcCityInfo, object({{"fcgid", famous}})).isMember("fctl"));
 }
 
-TEST_F(Marches, a_famous_city_gives_its_holders_what_its_screen_promises) {
+TEST_F(Marches, AFamousCityGivesItsHoldersWhatItsScreenPromises) {
     server.with([&](Game& game) {
         Player& player = *game.player(ada.player);
         City& own = game.world.cities.at(home);
@@ -155,7 +155,7 @@ TEST_F(Marches, a_famous_city_gives_its_holders_what_its_screen_promises) {
     });
 }
 
-TEST_F(Marches, only_the_relocation_order_moves_a_city_and_only_onto_own_land) {
+TEST_F(Marches, OnlyTheRelocationOrderMovesACityAndOnlyOntoOwnLand) {
     const int32_t site = look([&](Game& game) {
         int32_t cell = famous + 7;
         while (game.gridType(Game::Europe, cell) != ground::Coast) ++cell;
@@ -175,7 +175,7 @@ TEST_F(Marches, only_the_relocation_order_moves_a_city_and_only_onto_own_land) {
     EXPECT_EQ(city(home).tpid, 311) << "by the sea";
 }
 
-TEST_F(Marches, a_mine_is_emptied_before_its_land_or_city_is_given_up_or_moved) {
+TEST_F(Marches, AMineIsEmptiedBeforeItsLandOrCityIsGivenUpOrMoved) {
     server.with([&](Game& game) {
         Player& player = *game.player(ada.player);
         const int32_t cell = game.world.cities.at(home).cell + 600 * 7;
@@ -200,7 +200,7 @@ TEST_F(Marches, a_mine_is_emptied_before_its_land_or_city_is_given_up_or_moved) 
     });
 }
 
-TEST_F(Marches, a_base_lets_troops_out_again_and_grows) {
+TEST_F(Marches, ABaseLetsTroopsOutAgainAndGrows) {
     const int32_t cell = city(home).cell + 3 * 600;
     int64_t base = 0;
     server.with([&](Game& game) {
@@ -232,7 +232,7 @@ TEST_F(Marches, a_base_lets_troops_out_again_and_grows) {
     EXPECT_EQ(city(home).level(series::Headquarters), 2);
 }
 
-TEST_F(Marches, a_pass_lets_only_its_holders_and_their_friends_through) {
+TEST_F(Marches, APassLetsOnlyItsHoldersAndTheirFriendsThrough) {
     const int32_t pass = look([](Game& game) {
         int32_t cell = 0;
         const auto isOpen = [&](int32_t each) { return !game.terrain(Game::Europe)[each].blocked; };
@@ -259,7 +259,7 @@ TEST_F(Marches, a_pass_lets_only_its_holders_and_their_friends_through) {
     EXPECT_EQ(holders(ada), std::pair(pass, 2));
 }
 
-TEST_F(Marches, who_loses_his_last_city_begins_anew_and_may_come_back) {
+TEST_F(Marches, WhoLosesHisLastCityBeginsAnewAndMayComeBack) {
     for (const int fullMaps : {0, 1, 2}) {
         server.with([&](Game& game) {
             Player& loser = *game.player(ada.player);
@@ -276,7 +276,7 @@ TEST_F(Marches, who_loses_his_last_city_begins_anew_and_may_come_back) {
     }
 }
 
-TEST(Rival, waits_for_the_end_of_protection_and_then_raids_with_less_than_he_meets) {
+TEST(Rival, WaitsForTheEndOfProtectionAndThenRaidsWithLessThanHeMeets) {
     LocalServer server("", 1, true);
     Client ada(server);
     ada.enter("Ada");
@@ -319,7 +319,7 @@ TEST(Rival, waits_for_the_end_of_protection_and_then_raids_with_less_than_he_mee
     EXPECT_THAT(raids, SizeIs(Ge(3)));
 }
 
-TEST(Rival, robs_who_has_few_men_at_home_but_no_army_that_stands_on_guard) {
+TEST(Rival, RobsWhoHasFewMenAtHomeButNoArmyThatStandsOnGuard) {
     const struct {
         int riflemen, wall;
         bool robbed;

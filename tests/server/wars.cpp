@@ -61,7 +61,7 @@ struct Wars : Marches {
     }
 };
 
-TEST_F(Wars, an_ally_who_helps_to_defend_has_his_part_in_everything) {
+TEST_F(Wars, AnAllyWhoHelpsToDefendHasHisPartInEverything) {
     server.with([&](Game& game) { game.world.cities.at(home).armies = {{Rifles, 100}, {Pillbox, 50}}; });
     sendGuests({{Rifles, 300}, {Tanks, 100}});
     attack(Troop::Conquer, {{Tanks, 400}});
@@ -77,7 +77,7 @@ TEST_F(Wars, an_ally_who_helps_to_defend_has_his_part_in_everything) {
                     Contains(AllOf(Field(&Intel::uicid, fight), Field(&Intel::uiwinner, bob.player))));
 }
 
-TEST_F(Wars, who_falls_is_gone_though_the_attackers_home_falls_meanwhile) {
+TEST_F(Wars, WhoFallsIsGoneThoughTheAttackersHomeFallsMeanwhile) {
     server.with([&](Game& game) { game.world.cities.at(home).armies = {{Rifles, 100}, {Pillbox, 50}}; });
     attack(Troop::Conquer, {{Tanks, 400}});
     server.with([&](Game& game) { game.loseCity(*game.player(bob.player), game.world.cities.at(theirs)); });
@@ -86,7 +86,7 @@ TEST_F(Wars, who_falls_is_gone_though_the_attackers_home_falls_meanwhile) {
     EXPECT_EQ(city(home).owner, ada.player);
 }
 
-TEST_F(Wars, who_loses_his_last_city_reads_that_it_was_a_city) {
+TEST_F(Wars, WhoLosesHisLastCityReadsThatItWasACity) {
     server.with([&](Game& game) {
         game.world.cities.at(home).armies = {};
         game.player(bob.player)->design = 1108;
@@ -97,7 +97,7 @@ TEST_F(Wars, who_loses_his_last_city_reads_that_it_was_a_city) {
     EXPECT_THAT(past(ada), ElementsAre(Field(&Intel::ttype, ground::City)));
 }
 
-TEST_F(Wars, who_stands_in_the_line_cant_leave_and_others_may) {
+TEST_F(Wars, WhoStandsInTheLineCantLeaveAndOthersMay) {
     const int32_t wild = city(home).cell + 3;
     Json::Value led = march(Troop::Rob, wild, {{Tanks, 1}});
     led["off1"] = Colonel;
@@ -110,7 +110,7 @@ TEST_F(Wars, who_stands_in_the_line_cant_leave_and_others_may) {
     EXPECT_EQ(refusal(led), 0);
 }
 
-TEST_F(Wars, peace_brings_troops_home_and_ends_battles) {
+TEST_F(Wars, PeaceBringsTroopsHomeAndEndsBattles) {
     const auto group = [&](const Client& of) {
         return Json::Int64(look([&](Game& game) { return game.player(of.player)->clubid; }));
     };
@@ -140,7 +140,7 @@ TEST_F(Wars, peace_brings_troops_home_and_ends_battles) {
     }
 }
 
-TEST_F(Wars, an_officer_who_moves_gives_up_his_post) {
+TEST_F(Wars, AnOfficerWhoMovesGivesUpHisPost) {
     server.with([&](Game& game) {
         Player& player = *game.player(ada.player);
         const int32_t cell = game.world.cities.at(home).cell;
@@ -154,7 +154,7 @@ TEST_F(Wars, an_officer_who_moves_gives_up_his_post) {
 }
 
 // Bob takes Ada's capital while one of her armies camps, and one is on its way home.
-TEST_F(Wars, an_army_that_is_out_when_its_city_falls_goes_to_the_next_capital) {
+TEST_F(Wars, AnArmyThatIsOutWhenItsCityFallsGoesToTheNextCapital) {
     const int32_t cell = city(home).cell;
     int64_t next = 0, away = 0;
     server.with([&](Game& game) {
@@ -184,7 +184,7 @@ TEST_F(Wars, an_army_that_is_out_when_its_city_falls_goes_to_the_next_capital) {
 }
 
 // On the newcomers' map, where the place that a city leaves free is often the best one for the next.
-TEST_F(Wars, who_loses_his_only_city_begins_anew_in_another_place) {
+TEST_F(Wars, WhoLosesHisOnlyCityBeginsAnewInAnotherPlace) {
     const int64_t old = look([&](Game& game) {
         Player &loser = *game.player(cy.player), &victor = *game.player(bob.player);
         for (Player* each : {&loser, &victor}) {
@@ -210,7 +210,7 @@ TEST_F(Wars, who_loses_his_only_city_begins_anew_in_another_place) {
     });
 }
 
-TEST_F(Wars, nobody_leaves_for_europe_out_of_a_battle) {
+TEST_F(Wars, NobodyLeavesForEuropeOutOfABattle) {
     const auto leave = [&] {
         const Json::Value order =
             object({{"iindex", formulas::TransferOrder}, {"cityid", Json::Int64(home)}});
@@ -228,7 +228,7 @@ TEST_F(Wars, nobody_leaves_for_europe_out_of_a_battle) {
 }
 
 // Ada's second city holds the land on which men of her first one camp.
-TEST_F(Wars, a_camp_fights_to_the_end_though_its_land_is_given_up) {
+TEST_F(Wars, ACampFightsToTheEndThoughItsLandIsGivenUp) {
     server.with([&](Game& game) {
         Player& player = *game.player(ada.player);
         const int32_t cell = game.world.cities.at(home).cell;
@@ -251,7 +251,7 @@ TEST_F(Wars, a_camp_fights_to_the_end_though_its_land_is_given_up) {
     EXPECT_TRUE(look([](Game& game) { return game.world.troops.empty(); }));
 }
 
-TEST_F(Wars, guests_go_home_when_the_friendship_ends) {
+TEST_F(Wars, GuestsGoHomeWhenTheFriendshipEnds) {
     sendGuests({{Rifles, 300}});
     const auto where = [&] { return look([&](Game& game) { return game.world.troops.at(guests).ts; }); };
     EXPECT_EQ(where(), Troop::Camping);
@@ -261,7 +261,7 @@ TEST_F(Wars, guests_go_home_when_the_friendship_ends) {
     EXPECT_EQ(city(look([&](Game& game) { return game.player(cy.player)->uccid; })).armies[Rifles], 6000);
 }
 
-TEST_F(Wars, who_becomes_neutral_or_an_ally_attacks_nobody_any_more) {
+TEST_F(Wars, WhoBecomesNeutralOrAnAllyAttacksNobodyAnyMore) {
     const auto send = [&](int errand, int32_t target) {
         server.with([&](Game& game) {
             const City& from = game.world.cities.at(theirs);
@@ -286,7 +286,7 @@ TEST_F(Wars, who_becomes_neutral_or_an_ally_attacks_nobody_any_more) {
     EXPECT_THAT(past(bob), fled);
 }
 
-TEST_F(Wars, an_alliance_ends_the_battle_for_a_famous_city) {
+TEST_F(Wars, AnAllianceEndsTheBattleForAFamousCity) {
     server.with([&](Game& game) {
         Group& friends = game.world.groups.at(game.player(ada.player)->clubid);
         Group& foes = game.world.groups.at(game.player(bob.player)->clubid);
@@ -302,7 +302,7 @@ TEST_F(Wars, an_alliance_ends_the_battle_for_a_famous_city) {
     });
 }
 
-TEST_F(Wars, no_newcomer_settles_in_the_middle_of_a_battle) {
+TEST_F(Wars, NoNewcomerSettlesInTheMiddleOfABattle) {
     const int32_t place = look([&](Game& game) {
         City& from = game.world.cities.at(theirs);
         game.moveCity(from, Game::Newcomers, game.freePlace());
@@ -314,7 +314,7 @@ TEST_F(Wars, no_newcomer_settles_in_the_middle_of_a_battle) {
     EXPECT_NE(look([](Game& game) { return game.freePlace(); }), place);
 }
 
-TEST_F(Wars, who_joins_his_besiegers_is_left_in_peace) {
+TEST_F(Wars, WhoJoinsHisBesiegersIsLeftInPeace) {
     attack(Troop::Conquer, {{Tanks, 400}});
     server.with([&](Game& game) {
         Player& besieged = *game.player(ada.player);
@@ -327,7 +327,7 @@ TEST_F(Wars, who_joins_his_besiegers_is_left_in_peace) {
     EXPECT_EQ(city(theirs).armies[Tanks], 2000);
 }
 
-TEST_F(Wars, what_the_groups_famous_cities_gave_is_kept_when_they_are_lost) {
+TEST_F(Wars, WhatTheGroupsFamousCitiesGaveIsKeptWhenTheyAreLost) {
     double hourly = 0;
     server.with([&](Game& game) {
         Player& player = *game.player(cy.player);
@@ -348,7 +348,7 @@ TEST_F(Wars, what_the_groups_famous_cities_gave_is_kept_when_they_are_lost) {
 }
 
 // Ada is one of them, Bob's rival and Cy's fellow.
-TEST_F(Wars, the_worlds_own_commanders_send_nobody_out_of_a_battle) {
+TEST_F(Wars, TheWorldsOwnCommandersSendNobodyOutOfABattle) {
     attack(Troop::Conquer, {{Tanks, 400}});
     const auto attend = [&](const Client& each) {
         return look([&](Game& game) {

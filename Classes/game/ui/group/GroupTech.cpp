@@ -38,9 +38,9 @@ void GroupTech::showTechList() {
         row[500].show(!each.finished()).text(shareText(each.experience, each.target()));
         row[Research]
             .show(!each.locked && !each.finished())
+            .ready(!each.waits)
             .text(text("group", each.waits ? "titletoolow" : "research"))
-            .onTap([this, number = each.first->series] { touchresearch(number); })
-            ->setOpacity(each.waits ? 130 : 255);
+            .onTap([this, number = each.first->series] { touchresearch(number); });
     });
 }
 
