@@ -6,6 +6,7 @@
 #include "game/data/formulas/march.h"
 #include "game/data/kinds.h"
 
+#include <algorithm>
 #include <gtest/gtest.h>
 
 using namespace formulas;
@@ -45,8 +46,8 @@ TEST_F(Figures, OfAMarch) {
         {"nobody", {}, {{30101, 0}}, road, 0, 0, 0, 0, 0},
         {"on foot", {}, rifles, road, 200, 454.57f, 0, 26, 2000},
         {"mixed", {}, mixed, road, 200, 454.57f, 55, 38, 2700},
-        {"by air", {}, fighters, air, 650, 2801.66f, 417, 32, 100},
-        {"aero engines in the air", engines, fighters, air, 702, 2695.90f, 417, 30, 100},
+        {"by air", {}, fighters, air, 13000, 626.47f, 417, 7, 100},
+        {"aero engines in the air", engines, fighters, air, 14040, 602.82f, 417, 7, 100},
         {"but not on the ground", engines, mixed, road, 208, 445.74f, 55, 38, 2700},
         {"officers, mayor, group and policies", staff, mixed, road, 250, 406.58f, 47, 31, 3132},
         {"a garrison goes without them", forGarrison(tables, staff), mixed, road, 200, 454.57f, 55, 35, 2862},
@@ -71,22 +72,27 @@ TEST_F(Figures, OfAMarch) {
     }
 }
 
-TEST_F(Figures, NobodyOnTheGroundOutrunsAScout) {
-    constexpr int Scouts = 307, FirstTechnology = 20101;
+TEST_F(Figures, NobodyOnTheGroundOutrunsAnAircraft) {
+    constexpr int FirstTechnology = 20101;
     Backing learnt;
     for (const auto& [id, level] : tables.All<GameBuilding>())
         if (id >= FirstTechnology) learnt.technologies.push_back(id);
     for (const auto& [id, policy] : tables.All<GamePolicy>()) learnt.policies.push_back(id);
-    for (const Backing& backing : {Backing(), learnt})
-        for (const auto& [id, other] : tables.All<GameArmy>())
-            for (const auto& [type, ground] : tables.All<GameGridInfo>()) {
-                if (other.atype == unit::Air || !other.aspeed) continue;
-                const Way march = overland(tables, {0, 1}, [&](int) { return type; });
-                const Force scouts{{Scouts * 100 + id % 100, 1}};
-                EXPECT_LT(marchCosts(tables, backing, scouts, flight(0, 1)).seconds,
-                          marchCosts(tables, backing, {{id, 1}}, march).seconds)
-                    << other.aname << ", " << ground.grname;
-            }
+    for (const Backing& backing : {Backing(), learnt}) {
+        float slowestFlight = 0, fastestMarch = 1e6;
+        for (const auto& [id, army] : tables.All<GameArmy>()) {
+            const auto seconds = [&](const Way& way) {
+                return marchCosts(tables, backing, {{id, 1}}, way).seconds;
+            };
+            if (army.atype == unit::Air)
+                slowestFlight = std::max(slowestFlight, seconds(flight(0, 1)));
+            else if (army.aspeed)
+                for (const auto& [type, ground] : tables.All<GameGridInfo>())
+                    fastestMarch =
+                        std::min(fastestMarch, seconds(overland(tables, {0, 1}, [&](int) { return type; })));
+        }
+        EXPECT_LT(slowestFlight, fastestMarch);
+    }
 }
 
 TEST_F(Figures, TheThirdOfficerAddsNothingToTheArmyLimit) {

@@ -390,9 +390,9 @@ TEST_P(Newcomer, FollowsAdviserAndQuestsToASecondCity) {
               &Newcomer::group, &Newcomer::lookRound, &Newcomer::secondCity})
             (this->*chapter)();
         EXPECT_EQ(erika.arrows(), 0) << "an arrow was never followed";
-        // She commands no battle on the map (16 to 18), and has no scouts to send (43). Step 60 waits for an
+        // She commands no battle on the map (16 and 17), and has no scouts to send (43). Step 60 waits for an
         // arrow that no screen shows.
-        EXPECT_EQ(unheardLessons(1, 100), std::set<int>({16, 17, 18, 43, 60}));
+        EXPECT_EQ(unheardLessons(1, 100), std::set<int>({16, 17, 43, 60}));
         EXPECT_EQ(unheardLessons(120, 150), std::set<int>());
     } catch (const Stuck&) { // the tour has told why
     }

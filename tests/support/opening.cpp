@@ -15,9 +15,13 @@ void fightFirstBattle(Tour& tour) {
     player.awaitField();
     player.readLesson();
     tour.shot("first-battle");
-    tour.run(30);
-    player.expect(player.text("100043") == "Orders: 20", "the countdown waits while he reads");
-    for (int i = 0; i < 3; ++i) player.readLesson();
+    const auto readsSlowly = [&] {
+        tour.run(30);
+        player.expect(player.text("100043") == "Orders: 20", "the countdown waits while he reads");
+        player.readLesson();
+    };
+    readsSlowly();
+    for (int i = 0; i < 2; ++i) player.readLesson();
     const std::string turnArrow = player.place("100031/100040/#guidearrow");
     player.expect(tour.shows(turnArrow), "the arrow points at the turn");
     tour.shot("first-turn");
@@ -29,6 +33,8 @@ void fightFirstBattle(Tour& tour) {
     pointedAt(player.place("1500/5"));
     player.readLesson();
     pointedAt(player.army(1));
+    tour.shot("second-order");
+    readsSlowly(); // that the enemy's front line will stop them
     tour.tap(player.place("1500/3"));
     tour.tap(player.place("20001"));
     for (int i = 0; i < 2; ++i) player.readLesson();

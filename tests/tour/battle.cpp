@@ -154,7 +154,7 @@ static const Area defence("defence", 16, [](Tour& tour) {
     for (int turn = 2; turn < LastTurn && !player.battle().endState; ++turn) {
         hurry(tour, player);
         tour.run(2.3);
-        if (turn == 3) tour.shot("dogfight");
+        if (turn == 2) tour.shot("dogfight");
         player.watch();
     }
     tour.opens("ui_combat_report");
@@ -166,7 +166,7 @@ static const Area defence("defence", 16, [](Tour& tour) {
     player.enter(player.besiege({"Bob", "Ada", {{30802, 250}}, {{31501, 20}, {31601, 20}, {31701, 10}}}));
     for (int turn = 1; turn < LastTurn && !player.battle().endState; ++turn) {
         hurry(tour, player);
-        if (turn == 5)
+        if (turn == 2)
             for (const char* name : {"bombs", "guns", "more-guns"}) tour.run(1.15), tour.shot(name);
         player.watch();
     }

@@ -56,8 +56,9 @@ void FightSimulator::SetupNewFight(FightReport* opening) {
 
 void FightSimulator::Run(float) {
     if (endState != Running) return;
-    panel.turnEnd.usable(!guidePause);
-    if (guidePause) {
+    const bool reads = engine().initialType == FirstBattle && UI_NewGuide::getInstance()->isSpeaking();
+    panel.turnEnd.usable(!guidePause && !reads);
+    if (guidePause || reads) {
         operationEnd = now() + OrderTime;
         return refreshCountdown();
     }

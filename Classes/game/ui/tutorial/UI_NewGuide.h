@@ -16,6 +16,7 @@ public:
     void standAside(bool aside); // while the player reads something else
     void showNewGuide(const std::string& step);
     void hideNewGuide();
+    bool isSpeaking() const { return ui && ui->touch(); }
     void closemenu();
 
     void showGuideArrow(View widget, const std::string& step);
@@ -47,7 +48,6 @@ private:
     eng::UiLayer* stage() const override;
     void initcontrols() override;
     void guidetouch(eng::Widget* sender, int event);
-    bool isSpeaking() const { return ui && ui->touch(); }
     bool isMet(const std::string& need) const; // of a step, "" for none
     void goOnFrom(const std::string& step);
     void teachWaiting();
