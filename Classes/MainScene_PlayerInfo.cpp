@@ -141,6 +141,7 @@ void MainScene::ProcessRefreshPlayerinfo(const Json::Value& playerInfo) {
     hub().DoRefreshData(section::CityList, 0, then::Nothing, 0);
     hub().DoRefreshMailList();
     hub().DoRefreshGroupTech(then::Nothing);
+    if (self().getPlayerClubID() > 0) hub().DoRefreshGroupLand(); // which all yields depend on
     hub().DoRefreshOverlord(then::OverlordNews);
     UI_Setting::getInstance()->loadCheckingOrder();
 }

@@ -108,7 +108,7 @@ static void pressFor(int key) {
     if (key == SDLK_BACKSPACE) pressNamed("backspace");
     if (key == SDLK_RETURN || key == SDLK_KP_ENTER) pressNamed("return");
     if (key == SDLK_ESCAPE) // who can't refuse, agrees
-        pressNamed("escape") || pressNamed("close") || pressNamed("return");
+        pressNamed("escape") || pressNamed("back") || pressNamed("close") || pressNamed("return");
 }
 
 void Window::press(const SDL_KeyboardEvent& e) {

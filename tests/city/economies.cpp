@@ -148,6 +148,12 @@ TEST(Economies, OfGameAndServerAgree) {
         compare(id, comparePricesAndTimes);
         compare(id, compareYields);
     }
+    hub().restartGame(false);
+    tour.takeUp();
+    ada.atServer([&](Game& game, Player& player, City& capital) {
+        SCOPED_TRACE("right after the log-in");
+        compareHouseholds(game.rules, player, *game.city(player, capital.cityid));
+    });
 }
 
 TEST(Economies, SupportFollowsTheTaxAndSalariesEmptyTheChestAtMost) {

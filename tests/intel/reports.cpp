@@ -219,7 +219,9 @@ TEST_F(Reports, StandWhateverAServerPutsIntoThem) {
     const std::string support = "City support|250 (300-50); ";
     EXPECT_EQ(lines(sheet + "100003/10000"), tables().GetGameItemByID(300401)->name + "|4; " + support);
     EXPECT_EQ(buttons(), "back play ");
-    tour.tap(menu + "3/500");
+    const std::string watch = menu + "3/500";
+    EXPECT_EQ(View(tour.at(watch)).as<eng::Button>()->look(), eng::Button::Off);
+    tour.tap(watch);
     tour.readBox(); // no turns to watch
 
     battle->resultSlots[2].count = 0;

@@ -86,7 +86,7 @@ void open(Tour& tour, const ScreenCase& screen) {
 }
 
 // As Escape presses them, one after the other, and each must go.
-bool refuse() { return eng::pressNamed("escape") || eng::pressNamed("close"); }
+bool refuse() { return eng::pressNamed("escape") || eng::pressNamed("back") || eng::pressNamed("close"); }
 
 void expectToCloseByItsCross(Tour& tour, const ScreenCase& screen) {
     constexpr int Deepest = 3;

@@ -115,12 +115,14 @@ bool IntelligenceSystem::takeReport(std::shared_ptr<ReportBase> report) {
 void IntelligenceSystem::DoLoadBattlefieldReportData(std::shared_ptr<ReplayReport> report) {
     if (!takeReport(report) || !report) return;
     view.report.showButtons({.back = !report->isShared(), .play = true, .share = !openedFromOutside});
+    view.report.playButton.ready(report->turn != 0);
     view.report.InitFightReport().showBattle(*report, selectedEntry());
 }
 
 void IntelligenceSystem::DoLoadQuestReportData(std::shared_ptr<QuestReport> report) {
     if (!takeReport(report) || !report) return;
     view.report.showButtons({.back = !report->isShared(), .play = true, .remove = !report->isShared()});
+    view.report.playButton.ready(report->turn != 0);
     view.report.InitFightReport().showQuest(*report, selectedEntry());
 }
 
