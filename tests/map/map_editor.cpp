@@ -31,7 +31,7 @@ struct MapEditor : testing::Test {
     CMap& map = rig.map();
 };
 
-TEST_F(MapEditor, areas_get_borders_and_grow_together_without_a_seam) {
+TEST_F(MapEditor, AreasGetBordersAndGrowTogetherWithoutASeam) {
     fill(Grass);
     map.BrushWithIndex(Wood, 2, 2, 5, 0, Grass);
     EXPECT_EQ(pieces(4, 4), (Ints{Wood, 1, Wood, 2}));
@@ -54,7 +54,7 @@ TEST_F(MapEditor, areas_get_borders_and_grow_together_without_a_seam) {
     EXPECT_EQ(pieces(Side - 1, Side - 1), (Ints{Wood, 1, Wood, 2}));
 }
 
-TEST_F(MapEditor, lines_end_bend_and_cross) {
+TEST_F(MapEditor, LinesEndBendAndCross) {
     const Ints empty = all();
     map.BrushTrain(1, 1, 4, 5);
     map.BrushRiverOrRoad(Road, Bend, Crossing, Plain, 3, 3, 3, 3);
@@ -81,7 +81,7 @@ TEST_F(MapEditor, lines_end_bend_and_cross) {
               (Ints{Road, Road + 1, Wood, Crossing, Bend}));
 }
 
-TEST_F(MapEditor, the_shortest_way_goes_round_what_is_blocked) {
+TEST_F(MapEditor, TheShortestWayGoesRoundWhatIsBlocked) {
     EXPECT_EQ(map.RecursiveSearchRoad(0, 0, 1, 1), (Ints{at(0, 1), at(1, 1)}));
     map.SetGridFlag(at(1, 0), true);
     EXPECT_EQ(map.RecursiveSearchRoad(0, 0, 2, 0), (Ints{at(0, 1), at(1, 1), at(2, 1), at(2, 0)}));
@@ -93,7 +93,7 @@ TEST_F(MapEditor, the_shortest_way_goes_round_what_is_blocked) {
     EXPECT_EQ(map.RecursiveSearchRoad(0, 0, 599, 599).size(), 2 * 599);
 }
 
-TEST_F(MapEditor, a_strait_links_two_seas) {
+TEST_F(MapEditor, AStraitLinksTwoSeas) {
     Ints colours(Side * Side);
     colours[at(0, 0)] = colours[at(5, 5)] = 0xFF0000;
     colours[at(0, 1)] = 0xFF00FF;

@@ -32,7 +32,7 @@ struct MapFiles : testing::Test {
     CMap& map = rig.map();
 };
 
-TEST_F(MapFiles, cells_are_read_column_by_column_and_written_back) {
+TEST_F(MapFiles, CellsAreReadColumnByColumnAndWrittenBack) {
     ASSERT_TRUE(map.Load(stored(smallMap())));
     const MapCell& cell = *map.cell(1 + 2 * 2); // the last one of the file
     EXPECT_EQ(Ints({cell.nBlock, cell.nGroundParam, cell.nOverlayParam, cell.nGroundTile, cell.nOverlayTile,
@@ -47,7 +47,7 @@ TEST_F(MapFiles, cells_are_read_column_by_column_and_written_back) {
     EXPECT_EQ(written, smallMap());
 }
 
-TEST_F(MapFiles, a_map_that_is_not_whole_or_of_another_size_changes_nothing) {
+TEST_F(MapFiles, AMapThatIsNotWholeOrOfAnotherSizeChangesNothing) {
     ASSERT_TRUE(map.Load(stored(smallMap())));
     settle(1, 1, 0, 7, 1);
     map.AddArrow(1, 0, {0, 1}, 0, 1);
@@ -75,7 +75,7 @@ TEST_F(MapFiles, a_map_that_is_not_whole_or_of_another_size_changes_nothing) {
     EXPECT_TRUE(map.m_mapTroopTracks.empty());
 }
 
-TEST_F(MapFiles, areas_links_and_cities_are_read_as_far_as_the_file_is_whole) {
+TEST_F(MapFiles, AreasLinksAndCitiesAreReadAsFarAsTheFileIsWhole) {
     std::string file = bytes({0, 1, 0, 1, 0, 2, 0, 0, 0, 3, 0, 9});
     const size_t cells = file.size();
     file += bytes({2, 2}) + text("North") + bytes({5, 0, 0, 0}) + text("South") + bytes({6});
@@ -107,7 +107,7 @@ TEST_F(MapFiles, areas_links_and_cities_are_read_as_far_as_the_file_is_whole) {
     EXPECT_FALSE(map.GetAreaName(1 + 2 * 2, name)); // area 9
 }
 
-TEST_F(MapFiles, europe_holds_what_its_files_tell_of_it) {
+TEST_F(MapFiles, EuropeHoldsWhatItsFilesTellOfIt) {
     ASSERT_TRUE(map.Load("europe.scn"));
     Ints before;
     for (int cell = 0; cell < 600 * 600; ++cell) before.push_back(map.getGridIndex(cell));
@@ -123,7 +123,7 @@ TEST_F(MapFiles, europe_holds_what_its_files_tell_of_it) {
     EXPECT_EQ(map.IsInCity(x + 3, y), nullptr);
 }
 
-TEST_F(MapFiles, outside_the_map_lies_sea_that_is_nobodys) {
+TEST_F(MapFiles, OutsideTheMapLiesSeaThatIsNobodys) {
     ASSERT_TRUE(map.Load("newbie.scn"));
     for (int cell : {-1, 600 * 600, INT32_MIN, INT32_MAX}) {
         EXPECT_EQ(map.getGridType(cell), ground::Sea);
@@ -147,7 +147,7 @@ TEST_F(MapFiles, outside_the_map_lies_sea_that_is_nobodys) {
 }
 
 // The overlay 631 at the corner of a block of 6 x 6 cells makes its water land.
-TEST_F(MapFiles, water_of_a_lake_is_no_sea) {
+TEST_F(MapFiles, WaterOfALakeIsNoSea) {
     Ints numbers{0, 0, 12, 12};
     numbers.resize(4 + 12 * 12 * 11);
     numbers[4 + (6 * 12 + 6) * 11 + 4] = 631;
@@ -156,7 +156,7 @@ TEST_F(MapFiles, water_of_a_lake_is_no_sea) {
     EXPECT_EQ(map.getGridType(5 + 6 * 12), ground::Sea);
 }
 
-TEST_F(MapFiles, the_tile_library_comes_back_as_it_was_saved) {
+TEST_F(MapFiles, TheTileLibraryComesBackAsItWasSaved) {
     CMapSpriteManager library;
     EXPECT_TRUE(library.InsertSprite(4, "tile_4_0.png", 1));
     EXPECT_FALSE(library.InsertSprite(4, "tile_4_1.png", 5));
@@ -199,7 +199,7 @@ TEST_F(MapFiles, the_tile_library_comes_back_as_it_was_saved) {
     EXPECT_EQ(batched(), (Ints{0, 0, 0}));
 }
 
-TEST(MapGround, names_the_kind_that_both_layers_of_a_cell_make) {
+TEST(MapGround, NamesTheKindThatBothLayersOfACellMake) {
     constexpr struct {
         int ground, overlay, type;
     } cases[] = {{31, 31, 2},     {31, 7, 50},    {1150, 1, 50}, {1150, 1150, 19},

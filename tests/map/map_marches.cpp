@@ -74,7 +74,7 @@ struct MapMarches : testing::Test {
     MapPieces& pieces = MapPieces::all();
 };
 
-TEST_F(MapMarches, a_border_is_closed_round_land_of_any_shape) {
+TEST_F(MapMarches, ABorderIsClosedRoundLandOfAnyShape) {
     std::mt19937 dice(3);
     for (int colour = 0; colour < 4; ++colour)
         for (int round = 0; round < 10; ++round) {
@@ -92,7 +92,7 @@ TEST_F(MapMarches, a_border_is_closed_round_land_of_any_shape) {
         }
 }
 
-TEST_F(MapMarches, a_way_has_no_gaps_however_marches_cross) {
+TEST_F(MapMarches, AWayHasNoGapsHoweverMarchesCross) {
     std::mt19937 dice(5);
     const auto within = [&](int old) {
         int next = old;
@@ -119,7 +119,7 @@ TEST_F(MapMarches, a_way_has_no_gaps_however_marches_cross) {
     EXPECT_TRUE(ways(pieces.m_pArrow).empty() && ways(pieces.m_pArrow_enemy).empty());
 }
 
-TEST_F(MapMarches, ways_without_a_row_or_column_and_foreign_cells_show_no_pieces) {
+TEST_F(MapMarches, WaysWithoutARowOrColumnAndForeignCellsShowNoPieces) {
     map.AddArrow(1, 5, {cell(Middle, Middle)}, 0, 100);
     map.AddArrow(2, 5, {cell(Middle, Middle), cell(Middle + 3, Middle + 2)}, 0, 100); // by air
     map.AddArrow(3, 5, {}, 0, 100);
@@ -131,7 +131,7 @@ TEST_F(MapMarches, ways_without_a_row_or_column_and_foreign_cells_show_no_pieces
 }
 
 // They belong to the cell, whatever becomes of its pictures.
-TEST_F(MapMarches, marches_and_borders_are_there_again_when_their_cells_are) {
+TEST_F(MapMarches, MarchesAndBordersAreThereAgainWhenTheirCellsAre) {
     settle(Middle, Middle, 1, 7, 1);
     map.ShowEdge(Middle - 2, Middle - 2, 5, 5);
     map.AddArrow(1, 2, {cell(Middle, Middle), cell(Middle + 3, Middle)}, 0, 100);
@@ -153,7 +153,7 @@ TEST_F(MapMarches, marches_and_borders_are_there_again_when_their_cells_are) {
     EXPECT_EQ(ways(pieces.m_pArrow).size(), way);
 }
 
-TEST_F(MapMarches, a_troop_is_where_its_time_has_brought_it) {
+TEST_F(MapMarches, ATroopIsWhereItsTimeHasBroughtIt) {
     const auto now = int64_t(rig.rig.time()) - dataCalls.timeOffset();
     const std::vector<int> route{cell(Middle, Middle), cell(Middle + 6, Middle),
                                  cell(Middle + 6, Middle + 4)};
@@ -182,7 +182,7 @@ TEST_F(MapMarches, a_troop_is_where_its_time_has_brought_it) {
     EXPECT_NEAR(map.m_ptViewCentre.x, Middle + 3, 0.2);
 }
 
-TEST_F(MapMarches, a_window_of_any_size_gets_its_borders) {
+TEST_F(MapMarches, AWindowOfAnySizeGetsItsBorders) {
     settle(Middle, Middle, 0, 7, 1);
     map.ShowEdge(Middle, Middle, INT32_MIN, 5);
     rig.rig.step();
@@ -192,7 +192,7 @@ TEST_F(MapMarches, a_window_of_any_size_gets_its_borders) {
     EXPECT_FALSE(borders().empty());
 }
 
-TEST_F(MapMarches, one_way_is_taken_off_and_its_troop_marches_on) {
+TEST_F(MapMarches, OneWayIsTakenOffAndItsTroopMarchesOn) {
     map.AddArrow(1, 2, {cell(Middle, Middle), cell(Middle + 2, Middle)}, 0, 100);
     map.AddArrow(2, 0x20002, {cell(Middle, Middle + 1), cell(Middle + 2, Middle + 1)}, 0, 100);
     map.ClearArrow(1);

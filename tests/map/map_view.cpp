@@ -57,7 +57,7 @@ struct MapFinger : MapView {
     std::pair<int, int> tapped;
 };
 
-TEST_F(MapFinger, a_tap_chooses_the_cell_that_shows_under_it) {
+TEST_F(MapFinger, ATapChoosesTheCellThatShowsUnderIt) {
     for (float zoom : {1.F, 1.5F}) {
         map.setZoom(zoom);
         for (int dx = -3; dx <= 3; ++dx)
@@ -87,7 +87,7 @@ TEST_F(MapFinger, a_tap_chooses_the_cell_that_shows_under_it) {
     }
 }
 
-TEST(MapAngle, counts_clockwise_from_straight_up) {
+TEST(MapAngle, CountsClockwiseFromStraightUp) {
     constexpr struct {
         eng::Point to;
         float angle;
@@ -96,7 +96,7 @@ TEST(MapAngle, counts_clockwise_from_straight_up) {
         EXPECT_FLOAT_EQ(CMap::getAngle({2, 3}, eng::Point{2, 3} + to), angle);
 }
 
-TEST_F(MapFinger, a_finger_that_moved_the_map_taps_nothing) {
+TEST_F(MapFinger, AFingerThatMovedTheMapTapsNothing) {
     const std::pair nothing{-1, -1}, middle{x, y};
     EXPECT_EQ(tap({960, 540}, {969, 540}), middle);
     EXPECT_EQ(map.m_ptViewCentre.x, x);
@@ -108,7 +108,7 @@ TEST_F(MapFinger, a_finger_that_moved_the_map_taps_nothing) {
 }
 
 // Whatever brought it there, the window reaches to the corners of the screen.
-TEST_F(MapView, the_map_fills_the_screen_wherever_it_is_looked_at) {
+TEST_F(MapView, TheMapFillsTheScreenWhereverItIsLookedAt) {
     constexpr eng::Color behind{255, 0, 255};
     eng::Stage::scene()->addChild(eng::make<eng::ColorLayer>(behind, eng::Size{1920, 1080}), -1);
     auto gaps = [&] {
@@ -140,7 +140,7 @@ TEST_F(MapView, the_map_fills_the_screen_wherever_it_is_looked_at) {
     EXPECT_TRUE(map.m_ptViewCentre.x >= 1 && map.m_ptViewCentre.y <= 598);
 }
 
-TEST_F(MapView, icons_stand_once_on_their_cells_until_they_are_taken_off) {
+TEST_F(MapView, IconsStandOnceOnTheirCellsUntilTheyAreTakenOff) {
     for (int kind : {CampIcon, FightIcon, ShieldIcon, FightIcon}) map.AddGridIcon(x, y, kind);
     map.AddGridIcon(x + 1, y, FightIcon);
     map.AddGridIcon(x, y, 5);
@@ -156,7 +156,7 @@ TEST_F(MapView, icons_stand_once_on_their_cells_until_they_are_taken_off) {
     EXPECT_EQ(shown("camping.png"), 0);
 }
 
-TEST_F(MapView, cities_near_the_view_bear_their_names) {
+TEST_F(MapView, CitiesNearTheViewBearTheirNames) {
     auto isNamed = [&](const std::string& name) { return std::ranges::count(names(), name) == 1; };
     map.Draw(x + 14, y - 14);
     EXPECT_TRUE(isNamed("Berlin"));
@@ -177,7 +177,7 @@ TEST_F(MapView, cities_near_the_view_bear_their_names) {
     EXPECT_EQ(shown("back.png"), 1);
 }
 
-TEST_F(MapView, brushes_paint_squares_within_the_map) {
+TEST_F(MapView, BrushesPaintSquaresWithinTheMap) {
     auto tiles = [&](int tile) {
         int count = 0;
         for (int cell = 0; cell < 360000; ++cell) count += map.cell(cell)->nGroundTile == tile;
@@ -192,7 +192,7 @@ TEST_F(MapView, brushes_paint_squares_within_the_map) {
     EXPECT_EQ(map.cell(359999)->nGroundTile, 101);
 }
 
-TEST_F(MapView, a_point_of_the_screen_leads_back_to_its_cell_at_any_zoom) {
+TEST_F(MapView, APointOfTheScreenLeadsBackToItsCellAtAnyZoom) {
     for (float zoom : {1.F, 1.5F}) {
         map.setZoom(zoom);
         int found = 0;
@@ -201,7 +201,7 @@ TEST_F(MapView, a_point_of_the_screen_leads_back_to_its_cell_at_any_zoom) {
     }
 }
 
-TEST_F(MapView, a_new_start_leaves_nothing_of_europe) {
+TEST_F(MapView, ANewStartLeavesNothingOfEurope) {
     std::vector<_terminal*> through;
     const int berlin = x + y * 600, paris = std::ranges::find(map.m_listCities, "Paris", &_city::name)->cell;
     EXPECT_TRUE(map.CanbeArrived(berlin, paris, through));

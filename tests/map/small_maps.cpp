@@ -51,7 +51,7 @@ struct SmallMaps : testing::Test, MapRig {
     CMiniMap miniMap;
 };
 
-TEST_F(SmallMaps, show_whose_the_cities_around_are) {
+TEST_F(SmallMaps, ShowWhoseTheCitiesAroundAre) {
     build(Town, 300, 300, 1);
     build(Town, 310, 300, 3);
     build(Base, 300, 312, 2);
@@ -71,7 +71,7 @@ TEST_F(SmallMaps, show_whose_the_cities_around_are) {
     EXPECT_EQ(dotAt(280, 280), "");
 }
 
-TEST_F(SmallMaps, keep_taps_but_no_drags_from_the_cells_below) {
+TEST_F(SmallMaps, KeepTapsButNoDragsFromTheCellsBelow) {
     const eng::Point on{1550, 820}, beside{1400, 900};
     EXPECT_TRUE(miniMap.ProcReleaseEvent(nullptr, on));
     EXPECT_FALSE(miniMap.ProcReleaseEvent(nullptr, beside));
@@ -84,7 +84,7 @@ TEST_F(SmallMaps, keep_taps_but_no_drags_from_the_cells_below) {
     }
 }
 
-TEST_F(SmallMaps, note_where_a_cell_lies_on_a_picture_of_the_world) {
+TEST_F(SmallMaps, NoteWhereACellLiesOnAPictureOfTheWorld) {
     miniMap.SetPixelValue(300, 300, {9, 9, 9, 0});
     miniMap.SetPixelValue(600, 0, {});
     EXPECT_EQ(std::pair(miniMap.m_listPixels[0].x, miniMap.m_listPixels[0].y), std::pair(0, 0));
@@ -92,7 +92,7 @@ TEST_F(SmallMaps, note_where_a_cell_lies_on_a_picture_of_the_world) {
     EXPECT_EQ(miniMap.m_listPixels[0].colour.a, 255);
 }
 
-TEST_F(SmallMaps, show_a_developer_his_last_search_only) {
+TEST_F(SmallMaps, ShowADeveloperHisLastSearchOnly) {
     SearchRoad& search = *SearchRoad::getInstance();
     search.initLocalMap();
     const auto marks = [] {
@@ -113,14 +113,14 @@ TEST_F(SmallMaps, show_a_developer_his_last_search_only) {
     EXPECT_EQ(marks(), labelled);
 }
 
-TEST_F(SmallMaps, have_clouds_above_that_grow_with_the_map) {
+TEST_F(SmallMaps, HaveCloudsAboveThatGrowWithTheMap) {
     CMap clouded;
     clouded.setZoom(1.5F);
     ASSERT_TRUE(miniMap.m_pNode->child(1));
     EXPECT_EQ(miniMap.m_pNode->child(1)->scale(), 1.5F);
 }
 
-TEST_F(SmallMaps, of_the_regions_lead_to_a_region_or_a_place) {
+TEST_F(SmallMaps, OfTheRegionsLeadToARegionOrAPlace) {
     UI_GroupMap& regions = *UI_GroupMap::getInstance();
     const eng::Point poland{981, 1080 - 486};
     const auto drag = [&](eng::Point from, float x, float y) {

@@ -53,7 +53,7 @@ struct Siege : testing::Test {
     Json::Value fight;
 };
 
-TEST_F(Siege, a_turn_ends_at_once_when_the_other_side_is_one_of_the_worlds_own_commanders) {
+TEST_F(Siege, ATurnEndsAtOnceWhenTheOtherSideIsOneOfTheWorldsOwnCommanders) {
     server.with("Bob", [](Game&, Player& defender) { defender.standIn = true; });
     begin();
     const Json::Value opening = adaFights.get(cmd::OpenFight, fight);
@@ -65,7 +65,7 @@ TEST_F(Siege, a_turn_ends_at_once_when_the_other_side_is_one_of_the_worlds_own_c
     server.with([](Game& game) { EXPECT_EQ(game.world.fights.begin()->second.battle.turn, 1); });
 }
 
-TEST_F(Siege, both_hear_the_turns_of_the_games_own_rules_and_the_replay_repeats_them) {
+TEST_F(Siege, BothHearTheTurnsOfTheGamesOwnRulesAndTheReplayRepeatsThem) {
     begin([](Player& attacker) { attacker.techs = {20301, 20302}; });
     const Json::Value opening = adaFights.get(cmd::OpenFight, fight);
     const auto opened = fight::readOpening(opening, 0);
@@ -117,7 +117,7 @@ TEST_F(Siege, both_hear_the_turns_of_the_games_own_rules_and_the_replay_repeats_
     server.with("Bob", [&](Game&, Player& defender) { EXPECT_EQ(defender.honer, own.at(0).losses * 8); });
 }
 
-TEST_F(Siege, workshops_bring_more_of_the_fallen_home_and_salvage_their_steel) {
+TEST_F(Siege, WorkshopsBringMoreOfTheFallenHomeAndSalvageTheirSteel) {
     constexpr double SteelOfAWreck = 260 * 0.04;
     begin([](Player& attacker) { attacker.techs = {21001, 21301}; });
     server.with("Ada", [](Game& game, Player& attacker) {
@@ -138,7 +138,7 @@ TEST_F(Siege, workshops_bring_more_of_the_fallen_home_and_salvage_their_steel) {
     });
 }
 
-TEST_F(Siege, bought_off_it_ends_where_it_stands) {
+TEST_F(Siege, BoughtOffItEndsWhereItStands) {
     begin();
     server.with("Bob", [](Game&, Player& defender) {
         std::tie(defender.umoney, defender.bmoney) = std::pair(51, 0);
@@ -156,7 +156,7 @@ TEST_F(Siege, bought_off_it_ends_where_it_stands) {
     });
 }
 
-TEST_F(Siege, goes_on_after_the_world_was_written_and_read) {
+TEST_F(Siege, GoesOnAfterTheWorldWasWrittenAndRead) {
     begin();
     server.pass(200);
     server.with([](Game& game) {

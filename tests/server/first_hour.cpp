@@ -43,7 +43,7 @@ struct FirstHour : Test {
 
 } // namespace
 
-TEST_F(FirstHour, a_building_costs_goods_and_takes_its_time) {
+TEST_F(FirstHour, ABuildingCostsGoodsAndTakesItsTime) {
     EXPECT_EQ(city["cityrid"], 0);
     ASSERT_TRUE(build(10201));
     Json::Value now = client.data(id, CityState | CityTimers);
@@ -60,7 +60,7 @@ TEST_F(FirstHour, a_building_costs_goods_and_takes_its_time) {
     EXPECT_EQ(client.data(id, CityTimers)["tlist"].size(), 0);
 }
 
-TEST_F(FirstHour, orders_that_break_a_rule_change_nothing) {
+TEST_F(FirstHour, OrdersThatBreakARuleChangeNothing) {
     const Json::Value before = client.data(id, CityState | Buildings | CityTimers);
     EXPECT_FALSE(build(10401)); // needs a headquarters
     EXPECT_FALSE(build(10102 + 5));
@@ -75,13 +75,13 @@ TEST_F(FirstHour, orders_that_break_a_rule_change_nothing) {
     EXPECT_FALSE(build(10201)); // both crews are at work
 }
 
-TEST_F(FirstHour, a_city_gets_another_name) {
+TEST_F(FirstHour, ACityGetsAnotherName) {
     EXPECT_TRUE(order(cmd::ChangeCityName, object({{"cname", "Port Hope"}})));
     EXPECT_FALSE(order(cmd::ChangeCityName, object({{"cname", ""}})));
     EXPECT_EQ(client.data(id, CityState)["cname"], "Port Hope");
 }
 
-TEST_F(FirstHour, work_can_be_given_up_or_paid_to_end) {
+TEST_F(FirstHour, WorkCanBeGivenUpOrPaidToEnd) {
     ASSERT_TRUE(build(10201));
     const Json::Value timer = client.data(id, CityTimers)["tlist"][0]["timerid"];
     EXPECT_TRUE(order(cmd::CancelTimer, object({{"timerid", timer}})));
@@ -130,7 +130,7 @@ struct FirstMarch : FirstHour {
     Json::Value running() { return client.get(cmd::RequestIntelligence)["uiList"][0]; }
 };
 
-TEST_F(FirstMarch, a_company_takes_a_land_by_the_rules_of_battle) {
+TEST_F(FirstMarch, ACompanyTakesALandByTheRulesOfBattle) {
     EXPECT_EQ(running()["uitar"], farm);
     server.pass(3600);
     const Json::Value lands = client.data(id, WildLands)["wildlist"];
@@ -144,7 +144,7 @@ TEST_F(FirstMarch, a_company_takes_a_land_by_the_rules_of_battle) {
     EXPECT_EQ(report["frlist"].size(), report["tturn"].asUInt());
 }
 
-TEST_F(FirstMarch, a_fight_is_led_turn_by_turn) {
+TEST_F(FirstMarch, AFightIsLedTurnByTurn) {
     server.now = running()["uitime"].asInt64();
     const Json::Value fight = object({{"fid", running()["uicid"]}});
     Client leader(server);
@@ -167,7 +167,7 @@ TEST_F(FirstMarch, a_fight_is_led_turn_by_turn) {
     EXPECT_EQ(leader.await(cmd::EndFight)->GetCommandBody()["reportid"], fight["fid"]);
 }
 
-TEST_F(FirstHour, officers_are_won_over_a_drink_and_serve) {
+TEST_F(FirstHour, OfficersAreWonOverADrinkAndServe) {
     have({10301, 10401});
     const Json::Value offers = client.get(cmd::RefreshClubOfficer, object({{"cityid", id}}))["wofflist"];
     ASSERT_EQ(offers.size(), 3);
@@ -180,7 +180,7 @@ TEST_F(FirstHour, officers_are_won_over_a_drink_and_serve) {
     EXPECT_EQ(now["offilist"].size(), 1);
 }
 
-TEST_F(FirstHour, research_ends_in_a_technology) {
+TEST_F(FirstHour, ResearchEndsInATechnology) {
     have({10102, 10701});
     ASSERT_TRUE(order(cmd::BuildTech, object({{"bid", 20101}})));
     EXPECT_EQ(client.data(id, PlayerTimers)["ptlist"][1]["tpara1"], 20101);
@@ -188,7 +188,7 @@ TEST_F(FirstHour, research_ends_in_a_technology) {
     EXPECT_EQ(writeJson(client.data(id, Technologies)["techlist"]), "[" + std::to_string(20101) + "]");
 }
 
-TEST_F(FirstHour, newcomers_are_protected_until_they_leave_for_europe) {
+TEST_F(FirstHour, NewcomersAreProtectedUntilTheyLeaveForEurope) {
     Client enemy(server);
     enemy.enter("Enemy");
     const Json::Value capital = enemy.get(cmd::RefreshPlayerInfo)["citylit"][0]["cityid"];

@@ -61,7 +61,7 @@ struct Groups : Test {
 
 } // namespace
 
-TEST_F(Groups, nobody_lets_himself_in_or_commands_upwards) {
+TEST_F(Groups, NobodyLetsHimselfInOrCommandsUpwards) {
     bert.apply(eagles);
     const Json::Value application = anna.group()["invitelist"][0];
     EXPECT_EQ(bert.accept(application), -1);
@@ -79,7 +79,7 @@ TEST_F(Groups, nobody_lets_himself_in_or_commands_upwards) {
     EXPECT_EQ(anna.group()["clubid"], 0);
 }
 
-TEST_F(Groups, who_leaves_waits_a_day) {
+TEST_F(Groups, WhoLeavesWaitsADay) {
     takeIn(bert);
     EXPECT_TRUE(bert.operate(Leave, bert));
     anna.get(cmd::InviteClub, object({{"itargetid", Int64(bert.player)}, {"itype", 2}}));
@@ -90,7 +90,7 @@ TEST_F(Groups, who_leaves_waits_a_day) {
     EXPECT_EQ(bert.accept(invitation), 0);
 }
 
-TEST_F(Groups, war_peace_and_alliance_need_their_occasion) {
+TEST_F(Groups, WarPeaceAndAllianceNeedTheirOccasion) {
     const Json::Value owls = bert.found("Owls");
     const auto request = [&] { return bert.group()["invitelist"][0]["inviteid"]; };
     EXPECT_FALSE(anna.negotiate(AskPeace, owls));
@@ -111,7 +111,7 @@ TEST_F(Groups, war_peace_and_alliance_need_their_occasion) {
     EXPECT_EQ(anna.group()["callylist"].size(), 0u) << "a dissolved group is nobody's ally";
 }
 
-TEST_F(Groups, the_title_rises_with_honour_and_opens_research) {
+TEST_F(Groups, TheTitleRisesWithHonourAndOpensResearch) {
     server.with("Anna", [](auto&, server::Player& player) { player.bmoney = 100000; });
     const auto research = [&](int id) {
         return anna.may(cmd::ResearchGroupTech, object({{"cti", id}, {"cct", 2}}));
@@ -132,7 +132,7 @@ TEST_F(Groups, the_title_rises_with_honour_and_opens_research) {
     EXPECT_TRUE(research(TradeAgreement));
 }
 
-TEST_F(Groups, a_mail_to_all_reaches_each_member_once_and_no_stranger) {
+TEST_F(Groups, AMailToAllReachesEachMemberOnceAndNoStranger) {
     const auto write = [&](const Commander& to) {
         return anna.may(cmd::SendMail, object({{"mrecver", to.nick}, {"mtitle", "Plan"}, {"mtype", 5}}));
     };
@@ -143,7 +143,7 @@ TEST_F(Groups, a_mail_to_all_reaches_each_member_once_and_no_stranger) {
     EXPECT_EQ(bert.mails().size(), before + 1);
 }
 
-TEST_F(Groups, a_flood_of_mails_drowns_its_own_sender_only) {
+TEST_F(Groups, AFloodOfMailsDrownsItsOwnSenderOnly) {
     Commander stranger(server, "Boris");
     const auto write = [&](Commander& from, const std::string& title) {
         from.get(cmd::SendMail, object({{"mrecver", "Anna"}, {"mtitle", title}, {"mtype", 0}}));
@@ -156,7 +156,7 @@ TEST_F(Groups, a_flood_of_mails_drowns_its_own_sender_only) {
     EXPECT_THAT(titles, AllOf(Contains("Plan"), Contains("109"), Not(Contains("0"))));
 }
 
-TEST_F(Groups, the_worlds_own_commanders_answer) {
+TEST_F(Groups, TheWorldsOwnCommandersAnswer) {
     const Int64 owls = standIn("Otto", "Owls");
     standIn("Carl");
     EXPECT_TRUE(anna.negotiate(AskAlliance, owls));
@@ -181,7 +181,7 @@ TEST_F(Groups, the_worlds_own_commanders_answer) {
     EXPECT_THAT(reply["cmsg"].asString(), HasSubstr("Dora"));
 }
 
-TEST_F(Groups, a_region_is_the_groups_with_most_cities_there) {
+TEST_F(Groups, ARegionIsTheGroupsWithMostCitiesThere) {
     const Json::Value owls = bert.found("Owls");
     int region = 0;
     const auto settle = [&](const Commander& who, int step) {
@@ -209,7 +209,7 @@ TEST_F(Groups, a_region_is_the_groups_with_most_cities_there) {
     EXPECT_EQ(std::tuple(second["mcname"], second["mccn"], second["gmcd"]), std::tuple("Owls", 1, 2));
 }
 
-TEST_F(Groups, a_chat_connection_speaks_for_one_player_who_is_here) {
+TEST_F(Groups, AChatConnectionSpeaksForOnePlayerWhoIsHere) {
     const auto logsIn = [](Client& chat, int64_t as) {
         chat.player = as;
         return chat.ask(cmd::LoginChat)->GetCommandStatus() == 1;

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(Input, a_text_out_of_bounds_is_refused_and_leaves_nothing) {
+TEST(Input, ATextOutOfBoundsIsRefusedAndLeavesNothing) {
     LocalServer server;
     Client client(server);
     client.enter("Tester");
@@ -35,7 +35,7 @@ TEST(Input, a_text_out_of_bounds_is_refused_and_leaves_nothing) {
     for (int64_t page : {2LL, 107374184LL, 1LL << 40}) EXPECT_EQ(listed(page), 0u) << page;
 }
 
-TEST(Input, a_name_that_looks_like_anothers_is_taken_and_old_ones_stay) {
+TEST(Input, ANameThatLooksLikeAnothersIsTakenAndOldOnesStay) {
     LocalServer server;
     Client first(server), second(server);
     first.enter("Ada");

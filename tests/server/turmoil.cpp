@@ -150,7 +150,7 @@ struct Turmoil {
     }
 };
 
-TEST(World, stays_in_order_whatever_happens_at_the_same_time) {
+TEST(World, StaysInOrderWhateverHappensAtTheSameTime) {
     for (uint32_t seed = 0; seed < 16 && !testing::Test::HasFailure(); ++seed) {
         LocalServer server;
         server.with([&](Game& game) {
