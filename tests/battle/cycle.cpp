@@ -137,6 +137,7 @@ TEST_F(ServerBattle, ALoadedCarrierLaunchesAndThenAdvances) {
     const std::string sign = player.place("90000/100024/1/84");
     EXPECT_EQ(carrier.command, Launch);
     EXPECT_TRUE(tour.shows(sign));
+    EXPECT_FALSE(tour.shows(player.army(1) + "/10")) << "the trail of one that stays";
     playTurn();
     player.awaitTurn();
     player.watch();

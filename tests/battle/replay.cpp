@@ -1,3 +1,4 @@
+#include "game/data/vocabulary.h"
 #include "game/fight/model/ReplayReport.h"
 #include "support/BattlePlayer.h"
 
@@ -12,6 +13,7 @@ TEST(Replay, ButtonsWalkByActionsAndTurns) {
     auto report = std::make_shared<ReplayReport>();
     report->distance = 0; // as a report may have it
     report->battleType = FightReport::Siege;
+    report->defenderId = self().getPlayerID();
     report->officers.resize(5, {.lastName = 2001, .picture = 1});
     report->startSlots.resize(ReportSlots);
     report->startSlots[0] = {30101, 100, 0, ReportArmyInfo::OnItsOwn, 100};
@@ -28,6 +30,7 @@ TEST(Replay, ButtonsWalkByActionsAndTurns) {
     FightSysManager::StartReplay(report);
 
     BattlePlayer player(tour);
+    for (int slot : {0, 15}) EXPECT_EQ(tour.shows(player.army(slot) + "/#own"), slot == 15);
     enum { LastTurn = 100002, Forward, NextTurn, Back };
     const struct {
         int button, count, turn;

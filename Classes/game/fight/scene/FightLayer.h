@@ -51,7 +51,7 @@ protected:
     // -- Building and leaving: FightLayer_Setup.cpp
     virtual void loadView();
     virtual void SetupNewFight(FightReport* opening);
-    void takeSides(const FightReport& opening); // who fights, with names and officers
+    void takeSides(const FightReport& opening); // who fights, and for whom the player does
     void InitFightInfo(const std::vector<ReportArmyInfo>& now, const std::vector<ReportArmyInfo>& start);
     void InitFightInfoNoUI(const std::vector<ReportArmyInfo>& now, const std::vector<ReportArmyInfo>& start);
     void setInfo(const std::vector<ReportArmyInfo>& now) { line.setInfo(now); }

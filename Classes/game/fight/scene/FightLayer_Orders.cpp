@@ -62,7 +62,10 @@ void FightLayer::GetAttackTargetSlot(int slot, int command) {
 }
 
 void FightLayer::showPickedTrail() {
-    if (selected != NoSlot && !line.slots[selected].carried) panel.MoveShowAnimation(armies.image(selected));
+    if (selected == NoSlot || line.slots[selected].carried) return;
+    ArmyImage& picked = armies.image(selected);
+    if (line.slots[selected].command == Launch) return picked.hideTrail();
+    panel.MoveShowAnimation(picked);
 }
 
 // -- Its order

@@ -88,8 +88,6 @@ void FightLayer::SetupNewFight(FightReport* opening) {
     if (!opening) return;
     UI_Mask::getInstance()->hidemask(FightMask);
     takeSides(*opening);
-    const int64_t me = self().getPlayerID();
-    side = me == defenderId && me != attackerId ? t_side::Defender : t_side::Attacker;
     setAtkCommandVisible(attacking());
     setAttackArmyImgTouchable(attacking());
     setDefCommandVisible(!attacking());
@@ -107,6 +105,8 @@ void FightLayer::takeSides(const FightReport& opening) {
     withDefences = opening.battleType & FightReport::Siege;
     attackerId = opening.attackerId;
     defenderId = opening.defenderId;
+    const int64_t me = self().getPlayerID();
+    side = me == defenderId && me != attackerId ? t_side::Defender : t_side::Attacker;
     solo = opening.solo;
     weather = opening.weather;
     line.distance = opening.distance;
