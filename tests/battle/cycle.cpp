@@ -1,3 +1,5 @@
+#include "game/data/GridType.h"
+#include "game/data/kinds.h"
 #include "game/fight/FightPresenter.h"
 #include "game/fight/UI_FightResult.h"
 #include "game/fight/scene/FightCommandCache.h"
@@ -151,6 +153,27 @@ TEST_F(ServerBattle, ALoadedCarrierLaunchesAndThenAdvances) {
     player.awaitTurn();
     EXPECT_GT(carrier.position, 0);
     player.expectTheServersLine(id);
+}
+
+// "New function" and where to touch: over the field neither could be followed.
+TEST_F(ServerBattle, ThatBringsTheFirstLandIsLeftBeforeTheLandIsExplained) {
+    begin();
+    tour.server.with("Ada", [](Game&, Player& ada) { ada.hinfo.erase(function::Mining); });
+    hub().restartGame(false);
+    tour.takeUp();
+    player.enter(id);
+    tour.server.with("Ada", [](Game& game, Player& ada) {
+        const City& home = *game.cities(ada).front();
+        int32_t cell = home.cell + 5 * Terrain::Side;
+        while (!ground::yieldsResource(game.terrain(home.map)[cell].type) || game.land(home.map, cell))
+            ++cell;
+        game.claim(home.map, cell, home);
+    });
+    refreshCity(section::WildLands);
+    tour.run(1);
+    EXPECT_FALSE(tour.shows("ui_jiangli") || tour.shows("ui_guide:4533"));
+    player.leave();
+    tour.until([&] { return tour.shows("ui_jiangli"); }, "the new function is shown");
 }
 
 TEST_F(ServerBattle, ATurnIsEndedByItsOnlyCommander) {

@@ -17,7 +17,7 @@ TEST(Screens, OfTheBattle) {
     };
     const auto leave = [&] {
         holdBattles();
-        FightSysManager::curFightlayer->exitSystem();
+        if (FightSysManager::curFightlayer) FightSysManager::curFightlayer->exitSystem();
     };
     const auto lateTurn = [&] {
         EXPECT_EQ(FightSysManager::curmode, FightSysManager::NoFight);

@@ -31,7 +31,9 @@ void fightFirstBattle(Tour& tour) {
     tour.shot("first-order");
     pointedAt(player.place("1500/3"));
     pointedAt(player.place("1500/5"));
-    player.readLesson();
+    tour.run(0.5);
+    tour.tap("ui_guide:5519"); // beside the adviser's words
+    tour.run(0.5);
     pointedAt(player.army(1));
     tour.shot("second-order");
     readsSlowly(); // that the enemy's front line will stop them

@@ -49,7 +49,8 @@ void IntelligenceSystem::ShowIntelligenceSystem() {
     UI_Setting::getInstance()->resetNotificationBadgeNumber();
     UIMarch::getInstance()->closemarchtools();
     TurnToArmy();
-    if (anyUnread()) showBadge(badge::History, view.menu.historyTab);
+    if (anyUnread() || UI_Remind::getInstance()->isRemindShow(badge::ReportsMenu)) // not all are here yet
+        showBadge(badge::History, view.menu.historyTab);
 }
 
 int IntelligenceSystem::closeIntelligenceSystemMenu() {

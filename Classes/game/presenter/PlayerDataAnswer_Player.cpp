@@ -4,6 +4,7 @@
 #include "game/data/QV7GameDataSys.h"
 #include "game/data/UserGrid.h"
 #include "game/data/kinds.h"
+#include "game/fight/FightSysManager.h"
 #include "game/net/Section.h"
 #include "game/presenter/Handlers.h"
 #include "game/presenter/PlayerDataAnswer.h"
@@ -67,8 +68,9 @@ void readCommander(JsonView body) {
     tutorial->showNewGuide(step::Commander);
 }
 
-// The first wild land that yields something is explained.
+// The first wild land that yields something is explained, but over no battle: who leaves one asks again.
 static void explainWildLands() {
+    if (FightSysManager::curmode != FightSysManager::NoFight) return;
     const bool guided = UI_NewGuide::getInstance()->getMGuideFlag(step::MiningButton);
     const bool rewarded = self().checkHelpInfo(function::Mining);
     if (guided && rewarded) return;

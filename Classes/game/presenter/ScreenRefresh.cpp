@@ -98,7 +98,7 @@ void refreshCityInfo(LoginPresenter&) {
 void openGroup(LoginPresenter&) {
     hideMask();
     if (self().getPlayerClubID() > 0) return UI_Capital::getInstance()->showCapital();
-    say(msg::ChooseAGroup);
+    if (lesson::isDone(step::ChooseAGroup)) say(msg::ChooseAGroup); // the lesson says the same
     UI_Rank_Group::getInstance()->showmenu();
     lesson::show(step::ChooseAGroup);
 }

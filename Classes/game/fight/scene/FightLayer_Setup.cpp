@@ -239,5 +239,6 @@ void FightLayer::exitSystem() {
     if (IntelligenceSystem* intelligence = IntelligenceSystem::GetInstance(); intelligence && !forcedEnd)
         intelligence->RefreshList();
     FightSysManager::Exit();
+    if (!forcedEnd) refreshCity(section::WildLands); // there may be a new one to explain
     Local_Fight_Center::getInstance()->initialType = Local_Fight_Initial_Type::None;
 }

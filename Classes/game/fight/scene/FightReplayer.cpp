@@ -16,7 +16,8 @@ FightReplayer* FightReplayer::getInstance() {
 
 void FightReplayer::loadView() {
     FightLayer::loadView();
-    phase = NoReport; // no orders are taken
+    phase = NoReport;                 // no orders are taken
+    panel.top.exit->setName("close"); // Escape may leave a replay, but no battle
     const CU_ReportCommandpanel& buttons = panel.replayButtons;
     buttons.forward.onTap([this] { TouchReportcommandPanel(&FightReplayer::stepforward); });
     buttons.back.onTap([this] { TouchReportcommandPanel(&FightReplayer::stepbackward); });

@@ -246,7 +246,7 @@ void UI_NewGuide::goOnFrom(const std::string& step) {
 
 void UI_NewGuide::showguidearea(int x, int y, int width, int height, int mode) {
     if (mode == 3) {
-        for (const View& piece : pieces) piece.hide();
+        area.hide(); // an arrow may have left it open: it would swallow the touch
         fullScreen.show();
         return;
     }

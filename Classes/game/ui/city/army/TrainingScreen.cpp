@@ -1,12 +1,15 @@
 // The list of units, and the page of the chosen one.
 #include "game/ui/city/army/TrainingScreen.h"
 
+#include "game/data/formulas/works.h"
 #include "game/ui/GraySprite.h"
 #include "game/ui/dialogs/UI_NumberPad.h"
 #include "game/ui/figures/needs.h"
 #include "game/ui/figures/unit.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/tutorial/steps.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -162,9 +165,12 @@ void TrainingScreen::callback_showdeps() const {
     info[Slider].usable(most > 0 && !locked);
     info[Needs].show(locked);
     if (locked) showdeps(*unit);
-    trainButton.show(locked || most > 0);
-    trainButton[1].show(!locked);
-    trainButton[2].show(locked);
+    const bool unknown = locked && std::ranges::any_of(unit->adep, [](int32_t id) {
+                             return !formulas::isBuilding(id) && !rules().traindependencecheck({id});
+                         });
+    trainButton.show(locked || most > 0).ready(!locked || unknown);
+    trainButton[1].show(!unknown);
+    trainButton[2].show(unknown); // the way to research
 }
 
 void TrainingScreen::showValues(const GameArmy& unit) const {
