@@ -280,6 +280,16 @@ void Game::leaveLands(const City& city) {
     breakCamps();
 }
 
+// Whoever begins anew has no enemies, and nobody is at war with the place that was his.
+static void endWars(World& world, const Player& beaten) {
+    for (auto& [id, player] : world.players)
+        std::erase_if(player.ptlist, [&, own = id == beaten.id](const Timer& timer) {
+            const bool war =
+                timer.ttype == TimerWarDeclared || (timer.ttype == TimerState && timer.tpara1 == StateWar);
+            return war && (own || timer.tpara2 == beaten.id);
+        });
+}
+
 void Game::loseCity(Player& owner, City& city) {
     const int64_t id = city.cityid;
     for (Troop* guest : campedAt(city.map, city.cell)) sendHome(*guest);
@@ -287,6 +297,7 @@ void Game::loseCity(Player& owner, City& city) {
 
     if (const auto left = cities(owner); left.empty()) {
         giveFirstCity(owner); // its old place isn't free yet
+        endWars(world, owner);
     } else if (owner.uccid == id) {
         owner.uccid = (*std::ranges::min_element(left, {}, &City::ctype))->cityid; // a town before a base
     }

@@ -90,6 +90,7 @@ TEST_F(Marches, ACityFallsOnlyToATitleThatMayHoldIt) {
         EXPECT_EQ(report["ffps"], report["fips"]);
         EXPECT_THAT(loser.notices, Contains(Field(&Notice::mt, Notice::GameOver)));
         EXPECT_EQ(game.city(loser, loser.uccid)->map, Game::Newcomers); // he begins anew
+        EXPECT_EQ(game.colour(*game.player(ada.player), &loser), colour::Nobody);
     });
 }
 

@@ -27,6 +27,7 @@ void fightFirstBattle(Tour& tour) {
     tour.shot("first-turn");
     for (int i = 0; i < 2; ++i) player.readLesson();
     player.expect(!tour.shows(turnArrow), "that arrow has gone");
+    tour.tap(player.army(1)); // not yet
     pointedAt(player.army(0));
     tour.shot("first-order");
     pointedAt(player.place("1500/3"));

@@ -55,6 +55,7 @@ void HUD::showtools(int mode, eng::Widget* building) {
          {int(EnterTool), int(UpgradeTool), int(StopTool), int(DemolishTool), int(CancelTool), int(SpeedUp)})
         tool(tag).show(std::ranges::count(offered, tag) > 0);
     for (int tag : offered) IntelligenceSystem::uncover(tool(tag));
+    IntelligenceSystem::uncover(tool(AboutTool));
 
     if (toolsShown) return;
     toolsShown = true;

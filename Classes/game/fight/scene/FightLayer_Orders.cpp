@@ -22,6 +22,7 @@ bool inFirstBattle() {
 void FightLayer::TouchArmyImage(int slot) {
     const fightArmyinfo& army = line.slots[slot];
     if (phase != Operation || !army.stands()) return;
+    if (inFirstBattle() && slot != 0 && !lesson::isDone(step::FirstArmy)) return; // the arrow is at the first
     showPickedTrail();
     selected = slot;
     panel.commands.offerLaunch(army.carrier);

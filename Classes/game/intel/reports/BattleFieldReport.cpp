@@ -87,7 +87,7 @@ void BattleFieldReport::showHead(const std::string& icon, const std::string& kin
 }
 
 void BattleFieldReport::showTurns(int turns) {
-    frame[3004].text(std::to_string(turns) + " " + text("investreport", "turn"));
+    frame[3004].text(std::to_string(turns) + " " + text("investreport", turns == 1 ? "oneturn" : "turn"));
 }
 
 void BattleFieldReport::showNames(const FightReport& report) {

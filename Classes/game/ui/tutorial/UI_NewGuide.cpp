@@ -95,7 +95,7 @@ void UI_NewGuide::initcontrols() {
     area = ui[1000];
     for (int i = 0; i < 8; ++i) pieces[i] = area[1001 + i];
     for (const View& part : {fullScreen, area, textBox}) part.hide();
-    for (const View& read : {fullScreen, textBox}) read->onTouch(this, &UI_NewGuide::guidetouch);
+    for (const View& read : {fullScreen, area, textBox}) read->onTouch(this, &UI_NewGuide::guidetouch);
     current.clear();
     textBox[5240]->play(forever(seq({moveBy(0.3f, {0, -10}), moveBy(0.3f, {0, 10})})));
 }
@@ -283,7 +283,7 @@ void UI_NewGuide::showGuideArrow(View widget, const std::string& step) {
     if (!isMet(row.needs)) return;
     if (!isSpeaking()) hideguide();
     const auto& [x, y, width, height] = row.bright;
-    if (width && show()) showguidearea(x, y, width, height, 2);
+    if (width && !isSpeaking() && show()) showguidearea(x, y, width, height, 2);
 
     eng::Ptr<eng::Node>& arrow = arrows[step];
     if (arrow && arrow == widget->child(ArrowName)) return;
