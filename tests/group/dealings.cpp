@@ -1,5 +1,6 @@
 #include "game/data/formulas/groups.h"
 #include "game/net/CMainLoop.h"
+#include "game/ui/dialogs/UI_Remind.h"
 #include "game/ui/group/UI_Playerinfo.h"
 #include "game/ui/group/UI_Rank_Group.h"
 #include "game/ui/group/old/GroupContactCenter.h"
@@ -174,7 +175,11 @@ TEST_F(Dealings, OnlyTheLastMailAboutAGroupBearsItsInvitation) {
     propose(otto, self().getPlayerID(), groups::Invitation);
     tour.server.with([](server::Game& game) { game.world.invites.clear(); });
     propose(otto, self().getPlayerID(), groups::Invitation);
-    tap({"ui_chat:5368", "ui_mail:4596/2212"});
+    tap({"ui_chat:5368"});
+    tour.run(1);
+    EXPECT_TRUE(UI_Remind::getInstance()->isRemindShow(badge::MailTab)) << "it lies behind the second tab";
+    tap({"ui_mail:4596/2212"});
+    EXPECT_FALSE(UI_Remind::getInstance()->isRemindShow(badge::MailTab));
     for (const unsigned left : {1u, 0u}) {
         tap({mails + "#group/102/100/60000"});
         tour.server.silent = true;

@@ -44,7 +44,10 @@ void UI_SocialInfo::showMail() {
 }
 
 void UI_SocialInfo::onRefreshMail() {
-    if (isLoaded()) mailTabs.open(mailTabs.current());
+    if (!isLoaded()) return;
+    if (mails::anyUnread(mails::GroupPage)) // behind the second tab, where nobody looks unasked
+        UI_Remind::getInstance()->showremindbytype(badge::MailTab, ui[SubTabs][2212]);
+    mailTabs.open(mailTabs.current());
 }
 
 void UI_SocialInfo::showsystemmails() {
@@ -54,6 +57,7 @@ void UI_SocialInfo::showsystemmails() {
 }
 
 void UI_SocialInfo::showgroupmails() {
+    UI_Remind::getInstance()->hideremindbytype(badge::MailTab);
     mails::list(mails::GroupPage, groupMailRows, [this](View row, const UserMail& mail) {
         row.onTap([this, id = mail.id] { touchmail(id); });
     });

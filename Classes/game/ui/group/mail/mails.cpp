@@ -5,6 +5,8 @@
 #include "game/ui/group/groupWords.h"
 #include "game/ui/kit/kit.h"
 
+#include <algorithm>
+
 namespace mails {
 namespace {
 
@@ -48,6 +50,10 @@ std::string noticeText(const std::string& content) {
     return words;
 }
 
+bool isOn(const Page& page, const UserMail& mail) {
+    return !mail.deleted && (mail.kind == page.kind || mail.kind == page.otherKind);
+}
+
 } // namespace
 
 Rows Page::rows(View area) const { return Rows(area[place][list], area[place][row], firstRow); }
@@ -56,12 +62,16 @@ void list(const Page& page, Rows& rows, const std::function<void(View, const Use
     constexpr size_t Most = 500;
     std::vector<const UserMail*> listed;
     for (const auto& [id, mail] : store().GetMailMap())
-        if (!mail->deleted && (mail->kind == page.kind || mail->kind == page.otherKind) &&
-            listed.size() < Most)
-            listed.push_back(mail.get());
+        if (isOn(page, *mail) && listed.size() < Most) listed.push_back(mail.get());
     rows.fill(listed, [&](View row, const UserMail* mail) {
         showArea(page, row, *mail);
         more(row, *mail);
+    });
+}
+
+bool anyUnread(const Page& page) {
+    return std::ranges::any_of(store().GetMailMap(), [&](const auto& entry) {
+        return isOn(page, *entry.second) && !entry.second->read;
     });
 }
 

@@ -25,6 +25,7 @@ constexpr Page GroupPage{"#group/102", Group, GroupNotice, 100, 88, 60000, 93, 9
 // The player's mails of a page, the oldest first. `more` may add to each row.
 void list(const Page& page, Rows& rows, const std::function<void(View row, const UserMail&)>& more);
 
+bool anyUnread(const Page& page);
 void remove(int64_t id);
 
 // The pop-up in which one is read: its head, and its words on the paper given.
