@@ -10,6 +10,7 @@
 #include <boost/asio/write.hpp>
 
 #include <deque>
+#include <limits>
 #include <stdexcept>
 
 namespace asio = boost::asio;
@@ -109,7 +110,7 @@ Server::Server(const QV7GameDataSys& tables, Options wanted)
     if (!options.world.empty()) file.emplace(options.world);
     const bool isNew = !file || !file->read(game.world);
     if (!isNew) bringUpToDate(game);
-    catchUp();
+    catchUp(std::numeric_limits<int64_t>::max());
     if (isNew && options.peopled) settlers::moveIn(game);
     if (file) file->write(game.world); // before anybody relies on it
 
@@ -193,11 +194,10 @@ void Server::makeRoom() {
 }
 
 // A clock that is set back doesn't stop the world: it goes on by the clock's steps, until the clock is there
-// again.
-void Server::catchUp() {
-    constexpr int64_t LongestStep = 10'000;
-    const int64_t clock = options.clock(), step = clock - std::exchange(lastClock, clock);
-    const bool isStep = step > 0 && step < LongestStep;
+// again. A long one is no time that has passed, unless the server was off.
+void Server::catchUp(int64_t longestStep) {
+    const int64_t clock = options.clock(), step = clock - std::exchange(game.world.clock, clock);
+    const bool isStep = step > 0 && step < longestStep;
     game.advance(std::max(clock, game.world.now + (isStep ? step : 0)));
 }
 

@@ -48,7 +48,7 @@ private:
     void accept();
     void makeRoom();
     void tick();
-    void catchUp();
+    void catchUp(int64_t longestStep = 10'000);
     void deliver(); // what the game has to say unasked
     void save();
     bool isBusy() const;
@@ -66,7 +66,6 @@ private:
     std::atomic<bool> writing = false;
     std::set<std::shared_ptr<Session>> sessions;
     uint64_t signs = 0; // of life, from all of them
-    int64_t lastClock = 0;
     std::atomic<bool> changed = false; // since the last writing that went well
     int failures = 0;                  // of the writer, in a row
     std::chrono::steady_clock::time_point saved;

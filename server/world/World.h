@@ -5,7 +5,8 @@ namespace server {
 
 // Everything that outlives the server, kept in one file that people can read and mend.
 struct World {
-    int64_t now = 0; // how far time has come here
+    int64_t now = 0;   // how far time has come here
+    int64_t clock = 0; // of the machine, at that moment
     int64_t lastId = 1000;
     std::map<std::string, Account> accounts;
     std::map<int64_t, Player> players;
@@ -25,8 +26,8 @@ struct World {
     std::vector<ChatLine> kept; // for those who were away
     std::vector<ChatLine> said; // last, to everybody
 
-    FIELDS(now, lastId, accounts, players, cities, troops, lands, strongholds, groups, invites, offers, deals,
-           topics, bulletins, fights, practices, reports, closed, kept, said)
+    FIELDS(now, clock, lastId, accounts, players, cities, troops, lands, strongholds, groups, invites, offers,
+           deals, topics, bulletins, fights, practices, reports, closed, kept, said)
 
     int64_t newId() { return ++lastId; }
 };

@@ -8,6 +8,7 @@
 namespace server {
 
 void bringUpToDate(Game& game) {
+    if (!game.world.clock) game.world.clock = game.world.now;
     for (auto& [id, city] : game.world.cities) {
         if (city.ctype == City::Base && !city.best(series::Headquarters))
             city.blist.push_back(game.headquartersOfBase());

@@ -198,6 +198,38 @@ TEST(Connections, AClockThatIsSetBackHaltsNothing) {
     EXPECT_EQ(worldTime(), before + Hour * 1000);
 }
 
+// The world is ahead then, and time passes for it as for everybody, also while the server is off.
+TEST(Connections, AClockThatWasAheadOnceHaltsNothing) {
+    constexpr int Hour = 3600;
+    const Scratch folder;
+    const std::string world = folder.path + "/world.json";
+    LocalServer server(world);
+    const auto start = [&](double hoursLater) {
+        server.stop();
+        server.pass(hoursLater * Hour);
+        server.start();
+    };
+    const auto hours = [&] {
+        int64_t now = 0;
+        server.with([&](const server::Game& game) { now = game.now(); });
+        return double(now - 1'700'000'000'000) / 1000 / Hour;
+    };
+    start(24);
+    EXPECT_EQ(hours(), 24);
+    start(-23); // an hour later, by a clock that is right
+    EXPECT_EQ(hours(), 24);
+    start(8);
+    EXPECT_EQ(hours(), 32);
+
+    server.stop();
+    std::string text;
+    ASSERT_TRUE(eng::files::read(world, text));
+    const size_t clock = text.find("\"clock\"");
+    eng::files::write(world, text.erase(clock, text.find('\n', clock) + 1 - clock)); // as older files are
+    server.start();
+    EXPECT_EQ(hours(), 32);
+}
+
 // What is on disk soon after a change is the world that a killed server leaves.
 TEST(Connections, AKilledServerComesBackWithItsWorld) {
     const Scratch folder;
