@@ -1,3 +1,4 @@
+#include "engine/core/clock.h"
 #include "engine/core/files.h"
 #include "server/Server.h"
 
@@ -68,6 +69,7 @@ int main(int count, char** words) {
     if (!eng::files::exists("newbie.scn"))
         return std::fputs("the game's data is missing: name its folder with --package\n", stderr), 1;
 
+    srand48(eng::clk::ms());    // boxes, shelves and officers differ at each start
     if (!options.world.empty()) // the logs lie beside it
         eng::files::setWritable(std::filesystem::absolute(options.world).parent_path());
 
