@@ -75,11 +75,14 @@ int32_t siteFor(Game& game, JsonView who) {
 }
 
 // What a city of this level has under arms.
-Counts armyOf(const Player& player, int level) {
+Counts armyOf(const Game& game, const Player& player, int level) {
     const JsonView army = plan()["levels"][level - 1]["army"];
     Counts units;
-    for (const std::string& unit : army.keys())
-        units[std::stoi(unit) * 100 + player.faction] = army[unit].integer();
+    for (const std::string& kind : army.keys()) {
+        const GameArmy* unit = game.rules.tables.GetGameArmyByID(atoi(kind.c_str()) * 100 + player.faction);
+        if (!unit) throw mistake("side " + std::to_string(player.faction) + " has no units of class " + kind);
+        units[unit->aid] = army[kind].integer();
+    }
     return units;
 }
 
@@ -102,7 +105,7 @@ void develop(Game& game, Player& player, City& city, int level) {
         if (id >= 20000 && game.rules.meets(player, city, tech.bdep)) player.techs.insert(id);
 
     const JsonView means = plan()["levels"][level - 1];
-    city.armies = armyOf(player, level);
+    city.armies = armyOf(game, player, level);
     const double stores = means["stores"].real();
     city.stock = {stores, stores, stores, stores, stores};
     city.pnum = 100 * level;
@@ -196,7 +199,7 @@ void recruit(Game& game) {
         for (const auto& [tid, troop] : game.world.troops)
             if (troop.cid == id)
                 for (const auto& [unit, count] : troop.army) held[unit] += count;
-        for (const auto& [unit, full] : armyOf(owner, factory->level()))
+        for (const auto& [unit, full] : armyOf(game, owner, factory->level()))
             if (held[unit] < full)
                 city.wlist.push_back({game.world.newId(), int32_t(unit), full - held[unit], factory->buid});
         game.trainNext(city, factory->buid);
