@@ -197,6 +197,7 @@ void Window::read() {
 }
 
 int runApp(App* app, int argc, char** argv) {
+    if (Stage::ended()) return logLine("the game has ended here: it begins anew in a new process"), 1;
     Options options = optionsOf(argc, argv);
     if (!std::filesystem::is_directory(options.package))
         return logLine("the game's data is missing: name its folder with --package"), 1;

@@ -67,6 +67,7 @@ TEST(JavaMachine, PlaysTheLibraryAndServesIt) {
     EXPECT_EQ(server.request()["CMD_BODY"]["ctoken"], "Grüße 将军 🎖");
 
     EXPECT_EQ(java.end(), 0);
+    EXPECT_THAT(java.output, HasSubstr("the game refused a second start: 1"));
     EXPECT_THAT(java.output, Not(HasSubstr("was not found"))) << "of a method of the host";
     EXPECT_THAT(java.output, Not(HasSubstr("WARNING"))) << "of the machine's checks";
 }

@@ -34,6 +34,8 @@ public final class TestHost {
             System.out.println("the game refused " + Arrays.toString(none) + ": " + run.invoke(null, (Object) none));
         }
         new Thread(TestHost::obey).start();
-        MyNativeActivity.main(options);
+        Object end = run.invoke(null, (Object) options);
+        System.out.println("the game refused a second start: " + run.invoke(null, (Object) options));
+        System.exit((int) end);
     }
 }
