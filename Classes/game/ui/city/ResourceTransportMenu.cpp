@@ -50,7 +50,7 @@ void ResourceTransportMenu::initializeView() {
 }
 
 void ResourceTransportMenu::listCities() {
-    constexpr eng::Color Chosen{50, 200, 0};
+    static constexpr eng::Color Chosen{50, 200, 0};
     cities.fill(otherCities(), [this](View button, const _citydata& city) {
         button.text(titleOf(city)).color(city.id == target ? Chosen : TextColor);
         button.onTap([this, id = city.id] { onCitylistLabelTouch(id); });

@@ -13,7 +13,7 @@ namespace {
 constexpr float FadeTime = 0.2f, NoticeTime = 3;
 constexpr eng::Point ArrowPlace{475, -90};
 constexpr int ClubTouchTag = 112;
-constexpr int Yes = 81, No = 82;
+constexpr int No = 82;
 
 // Lines of a conversation and a failed log-in come again under the same number; none of them may be lost.
 constexpr int repeatable[] = {msg::CampaignTalk, msg::IntroductionTalk, msg::AccountUnreachable};
