@@ -24,7 +24,8 @@ data play test check tour bench: install
 data: $(BUILD)/build.ninja
 	@cmake --build $(BUILD) -j $(JOBS) --target data
 
-play: all
+play: $(BUILD)/build.ninja
+	@cmake --build $(BUILD) -j $(JOBS) --target qv7 qv7_server data
 	@SPEED=$(SPEED) tools/play.sh $(BUILD) $(SERVER)
 
 test: all
