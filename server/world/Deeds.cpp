@@ -70,11 +70,15 @@ int64_t measure(Game& game, const Player& player, int32_t what, int32_t id) {
 
 } // namespace
 
-int64_t dayOf(const Player& player, int64_t time) { return (time / 1000 + player.zone) / 86400; }
+int64_t dayOf(const Player& player, int64_t time) {
+    const int32_t zone = player.zone - (time < player.zoneSince ? player.zoneStep : 0);
+    return (time / 1000 + zone) / 86400;
+}
 
 void moveTo(const Game& game, Player& player, int32_t zone) {
     constexpr int64_t Day = 86400'000;
     if (zone == player.zone || game.now() < player.zoneSince + Day) return;
+    player.zoneStep = zone - player.zone;
     player.zone = zone;
     player.zoneSince = game.now();
 }

@@ -230,6 +230,7 @@ struct Player {
     int32_t honer = 0, record = 0, nuclear = 0, infodetail = 0, lcount = 0;
     int32_t zone = 0;      // seconds east of Greenwich, where his days begin
     int64_t zoneSince = 0; // when it last changed
+    int32_t zoneStep = 0;  // by how much
     int32_t design = 0;    // title
     int32_t aa = 0;        // medal shown
     int64_t clubid = 0;
@@ -271,8 +272,8 @@ struct Player {
     Officer* officer(int64_t id);
     void did(Deed deed, int32_t count = 1) { deeds[int64_t(deed)] += count; }
     FIELDS(id, unick, gender, faction, uthum, umoney, bmoney, uacp, ofriend, honer, record, nuclear,
-           infodetail, lcount, zone, zoneSince, design, aa, clubid, uccid, hinfo, items, techs, ptlist,
-           policyHours, officers, offers, guest, guestDay, medals, mails, past, lastSeen, notices,
+           infodetail, lcount, zone, zoneSince, zoneStep, design, aa, clubid, uccid, hinfo, items, techs,
+           ptlist, policyHours, officers, offers, guest, guestDay, medals, mails, past, lastSeen, notices,
            finishedTasks, tasks, dayTasks, streak, lastDay, dayReward, deeds, eventsPaid, orders,
            missionsDone, missionsPaid, gifts, charged, shop, groupShop, contribution, contributionTotal,
            researches, nextRaid, standIn, post)

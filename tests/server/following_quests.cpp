@@ -105,4 +105,14 @@ TEST(Days, BeginAtThePlayersMidnight) {
         comesFrom(zone);
         EXPECT_FALSE(isPaid(quest::DailyOrders)) << zone;
     }
+
+    server.now = midnight + 47 * Hour * 1000LL;
+    for (bool given : {true, true, false}) {
+        server.pass(900);
+        EXPECT_EQ(isGiven(cmd::OfficerDrink, beer), given);
+    }
+    EXPECT_TRUE(isPaid(quest::DailyOrders));
+    server.pass(10 * Hour);
+    comesFrom(10); // at night the clocks went forward
+    EXPECT_TRUE(isGiven(cmd::OfficerDrink, beer) && isPaid(quest::DailyOrders));
 }
