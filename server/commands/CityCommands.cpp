@@ -80,7 +80,7 @@ Answer build(Game& game, Player& player, JsonView body) {
     Game::payDiamonds(player, haste);
 
     Timer work{.tbtime = game.now(), .ttype = TimerBuild, .tpara1 = bid};
-    work.hired = std::min(newWorkers(game, *record), int32_t(city->pnum));
+    work.hired = newWorkers(game, *record);
     city->pnum -= work.hired;
     work.timerid = old ? old->buid : game.world.newId();
     work.tpara2 = old ? old->bpx : body["btpx"].integer();

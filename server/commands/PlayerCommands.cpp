@@ -62,7 +62,7 @@ Json::Value cityLines(Game& game, Player& player) {
         line["cityid"] = Json::Int64(city->cityid);
         line["cposx"] = city->cell % Terrain::Side;
         line["cposy"] = city->cell / Terrain::Side;
-        line["pnum"] = int(city->pnum);
+        line["pnum"] = int(city->freePeople());
         line["tl"] = city->level(series::Laboratory);
         line["mayorid"] = Json::Int64(city->mayorid);
         line["cname"] = city->cname;

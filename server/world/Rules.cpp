@@ -164,7 +164,7 @@ formulas::Household Rules::household(const Player& player, const City& city) con
     house.cells = int32_t(std::ranges::count(world.lands | std::views::values, player.id, &Land::owner));
     house.tax = city.tax;
     house.support = city.psupport;
-    house.free = city.pnum;
+    house.free = city.freePeople();
     return house;
 }
 

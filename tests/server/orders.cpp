@@ -27,17 +27,18 @@ TEST(Factory, GrowsWhileItTrainsButIsNotPulledDown) {
     EXPECT_FALSE(may(cmd::BuildBuilding, 10502)) << "it is being built";
 }
 
-TEST(Building, GivesItsWorkersBackWhenItIsStopped) {
+TEST(Building, GivesBackAsManyWorkersAsItTook) {
     LocalServer server;
     Client client(server);
     client.enter("Ada");
-    int64_t city = 0, work = 0;
+    int64_t city = 0, wall = 0, work = 0;
     const auto people = [&](std::optional<double> set = {}) {
         double free = 0;
         server.with("Ada", [&](server::Game& game, server::Player& player) {
             server::City& own = *game.city(player, player.uccid);
             if (set) own.pnum = *set;
             city = own.cityid;
+            wall = own.best(series::Wall)->buid;
             work = own.tlist.empty() ? 0 : own.tlist.front().timerid;
             free = own.pnum;
         });
@@ -50,6 +51,18 @@ TEST(Building, GivesItsWorkersBackWhenItIsStopped) {
         client.get(cmd::CancelTimer, object({{"timerid", Json::Int64(work)}}));
         EXPECT_EQ(people(), before);
     }
+
+    people(0); // those whom a farm lacks are owed
+    const Json::Value farm =
+        object({{"cityid", Json::Int64(city)}, {"bid", 11501}, {"btpx", 840}, {"btpy", 456}, {"ba", true}});
+    client.get(cmd::BuildBuilding, farm);
+    EXPECT_LT(people(), 0);
+    EXPECT_EQ(client.data(Json::Int64(city), section::CityState)["pnum"], 0);
+    Json::Value pillbox = object({{"cityid", Json::Int64(city)}, {"aid", 31501}, {"anum", 1}});
+    pillbox["buid"].append(Json::Int64(wall));
+    client.get(cmd::BuildArmy, pillbox); // which takes nobody
+    client.get(cmd::DegradeBuilding, farm);
+    EXPECT_EQ(people(), 0);
 }
 
 TEST(Base, KeepsTheBuildingsThatNobodyCouldBuildThereAgain) {
