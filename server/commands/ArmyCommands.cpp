@@ -63,7 +63,7 @@ Answer cancelWaiting(Game& game, Player& player, JsonView body) {
     for (City* city : game.cities(player)) {
         auto wait = std::ranges::find(city->wlist, body["timerid"].big(), &Wait::timerid);
         if (wait == city->wlist.end()) continue;
-        game.city(player, city->cityid);
+        game.countStores(player);
         if (const GameArmy* unit = game.rules.tables.GetGameArmyByID(wait->tpara1)) {
             city->stock += Rules::price(*unit) * wait->tpara2;
             city->pnum += double(Rules::recruits(*unit)) * wait->tpara2;

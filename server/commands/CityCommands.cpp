@@ -193,10 +193,8 @@ Answer endPolicy(Game& game, Player& player, JsonView body) {
     const int32_t policy = body["pindex"].integer();
     auto timer = std::ranges::find(player.ptlist, policy, &Timer::policy);
     if (!policy || timer == player.ptlist.end()) return Answer::refused();
-    Timer over = *timer;
-    over.tftime = game.now();
-    player.ptlist.erase(timer);
-    game.finish(player, over);
+    timer->tftime = game.now();
+    game.advance(game.now()); // and it ends
     return {};
 }
 

@@ -59,7 +59,7 @@ Answer takeFromStores(Game& game, Player& player, Group& group, JsonView body) {
 }
 
 // Each member lends one at most.
-Answer lendOfficer(Game&, Player& player, Group&, JsonView body) {
+Answer lendOfficer(Game& game, Player& player, Group&, JsonView body) {
     using enum membership::Loan;
     const membership::Loan way = input::oneOf(body["coop"], {Lend, Recall});
     const auto serves = [](const Officer& officer) { return officer.state >= Officer::IdleInGroup; };
@@ -67,6 +67,7 @@ Answer lendOfficer(Game&, Player& player, Group&, JsonView body) {
     if (!officer) return Answer::refused();
     const bool free = officer->state == Officer::Idle && std::ranges::none_of(player.officers, serves);
     if (way == Lend ? !free : !serves(*officer)) return Answer::refused();
+    game.countStores(player); // who serves the group costs no salary
     officer->state = way == Lend ? Officer::IdleInGroup : Officer::Idle;
     return {};
 }

@@ -189,6 +189,7 @@ Answer abandon(Game& game, Player& player, JsonView body) {
     if (!land || land->owner != player.id) return refuse(NotOwn);
     if (game.fightAt(map, cell)) return refuse(BattleThere);
     if (land->troop) return refuse(TroopsThere);
+    game.countStores(player);
     if (City* city = game.cityAt(map, cell)) {
         if (game.cities(player).size() < 2) return refuse(LastCity);
         if (city->cityid == player.uccid) return refuse(Capital);

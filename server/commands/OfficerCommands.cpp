@@ -13,7 +13,7 @@ namespace {
 Officer* ready(Game& game, Player& player, JsonView id) {
     Officer* officer = player.officer(id.big());
     if (!officer || officer->state != Officer::Idle) return nullptr;
-    game.city(player, officer->cityid);
+    game.countStores(player);
     return officer;
 }
 

@@ -44,6 +44,7 @@ Answer equip(Game& game, Player& player, int32_t item, int64_t officerId) {
     auto worn = std::ranges::find(officer->items, record->eqpart, &server::Equipment::ipart);
     if (item < 0 && (worn == officer->items.end() || worn->iid != record->id)) return Answer::refused();
     if (item > 0 && !Game::takeItem(player, item, 1)) return Answer::refused();
+    game.countStores(player);
     if (worn != officer->items.end()) {
         if (const GameItem* old = game.rules.tables.GetGameItemByID(worn->iid))
             wear(game.rules.effects(old->iid), *officer, -1);

@@ -82,9 +82,11 @@ void Game::finishTimers(City& city) {
 }
 
 void Game::finishTimers(Player& player) {
+    const auto isOver = [&](const Timer& timer) { return timer.counting() && timer.tftime <= now(); };
+    if (std::ranges::none_of(player.ptlist, isOver)) return;
+    countStores(player); // while a policy that ends still counts
     std::vector<Timer> over;
-    takeOut(
-        player.ptlist, [&](const Timer& timer) { return timer.counting() && timer.tftime <= now(); }, over);
+    takeOut(player.ptlist, isOver, over);
     for (const Timer& timer : over) finish(player, timer);
 }
 
@@ -105,7 +107,6 @@ void Game::finish(City& city, const Timer& timer) {
 }
 
 void Game::finish(Player& player, const Timer& timer) {
-    countStores(player);
     if (timer.ttype == TimerResearch) player.techs.insert(int32_t(timer.tpara1));
     if (const Player* enemy = this->player(timer.tpara2); enemy && timer.ttype == TimerWarDeclared)
         beginWar(player, *enemy);
@@ -131,6 +132,7 @@ std::optional<Game::Work> Game::findWork(Player& player, int64_t id) {
 }
 
 void Game::finishNow(Player& player, Work work) {
+    countStores(player);
     const Timer timer = *work.timer;
     work.list->erase(work.timer);
     if (timer.ttype == TimerResearch)
@@ -337,6 +339,8 @@ bool Game::isBarred(const Player& player, int32_t map, int32_t cell) const {
 
 Land& Game::claim(int32_t map, int32_t cell, const City& city) {
     Land& land = world.lands[Land::key(map, cell)];
+    for (const int64_t id : {land.owner, city.owner})
+        if (const Player* holder = player(id)) countStores(*holder); // their people grow with their lands
     land.map = map;
     land.cell = cell;
     land.owner = city.owner;

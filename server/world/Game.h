@@ -105,7 +105,6 @@ public:
     // Starts the first of a building's waiting orders when the building is free.
     void trainNext(City& city, int64_t building);
     void finish(City& city, const Timer& timer);
-    void finish(Player& player, const Timer& timer);
 
     // Marches: server/world/Game_Marches.cpp
     using Route = formulas::Route;
@@ -181,6 +180,7 @@ private:
     void happen(int64_t time);
     void finishTimers(City& city);
     void finishTimers(Player& player);
+    void finish(Player& player, const Timer& timer); // whose stores are counted
     void finishPractice(const Practice& practice);
 
     formulas::Backing backing(const Troop& troop);

@@ -168,7 +168,7 @@ bool Game::takeCity(Troop& troop, City& city) {
     if (std::exchange(city.deserted, false))
         for (const auto& [item, count] : formulas::DesertedCityFinds) giveItem(victor, item, count);
     if (!roomForCity(victor, city.ctype)) return false;
-    rules.produce(loser, city, now());
+    countStores(loser);
     const City fallen = city;
     if (cities(loser).size() == 1)
         tell(loser, Notice::GameOver, now(), words("gameover", victor.unick));
@@ -308,6 +308,7 @@ bool Game::isSite(const Player& player, int32_t map, int32_t cell) {
 }
 
 void Game::moveCity(City& city, int32_t map, int32_t cell) {
+    countStores(*player(city.owner));
     std::vector<int64_t> out;
     for (const auto& [id, troop] : world.troops)
         if (troop.cid == city.cityid) out.push_back(id);

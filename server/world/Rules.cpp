@@ -204,14 +204,7 @@ void Rules::moveSupport(City& city, int64_t now) const {
     city.psupport += int32_t(std::clamp<int64_t>(100 - city.tax - city.psupport, -steps, steps));
 }
 
-void Rules::produce(const Player& player, City& city, int64_t now) const {
-    const double hours = double(now - city.counted) / HourMs * speed;
-    moveSupport(city, now);
-    nurse(city, now);
-    city.counted = now;
-    if (hours <= 0) return;
-    city.weather = weatherAt(city.cell, now);
-    const formulas::CityEconomy economy = this->economy(player, city);
+static void yield(const formulas::CityEconomy& economy, double hours, City& city) {
     const auto fill = [&](double Goods::*kind, const formulas::CityEconomy::Store& store) {
         city.stock.*kind = store.after(hours, city.stock.*kind);
     };
@@ -221,6 +214,26 @@ void Rules::produce(const Player& player, City& city, int64_t now) const {
     fill(&Goods::metal, economy.metal);
     fill(&Goods::gold, economy.gold);
     city.pnum = economy.freeAfter(hours, city.pnum);
+}
+
+// The taxes grow with the people, and those with the support: so a long time is counted in short steps.
+void Rules::produce(const Player& player, City& city, int64_t now) const {
+    constexpr double StepsAnHour = 4, MostSteps = 200;
+    const int64_t since = city.counted;
+    const double hours = double(now - since) / HourMs * speed;
+    nurse(city, now);
+    if (hours <= 0) return void(city.counted = now);
+    city.weather = weatherAt(city.cell, now);
+    formulas::Household house = household(player, city);
+    const auto steps = int64_t(std::min(std::ceil(hours * StepsAnHour), MostSteps));
+    for (int64_t step = 1; step <= steps; ++step) {
+        const int64_t until = since + (now - since) * step / steps;
+        moveSupport(city, until);
+        city.counted = until;
+        house.support = city.psupport;
+        house.free = city.freePeople();
+        yield(economyOf(tables, house), hours / double(steps), city);
+    }
 }
 
 int Rules::troopsOut(const Player& player, const City& city) const {
