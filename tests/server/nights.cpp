@@ -1,7 +1,9 @@
 #include "server/commands/Commands.h"
+#include "server/commands/Groups.h"
 #include "support/LocalServer.h"
 
 #include "game/data/UserCity.h"
+#include "game/net/then.h"
 
 #include <gtest/gtest.h>
 
@@ -11,9 +13,10 @@ namespace {
 
 using Scene = void (*)(Game&, Player&);
 
-constexpr int32_t HarvestDrive = 5;
+enum : int32_t { HarvestDrive = 5, Boots = 200153 };
+enum : int64_t { Mayor = 1, Dear };
 
-// Two towns whose stores no night fills. The dear officers serve in the second one.
+// Two towns whose stores no night fills.
 void settle(Game& game, Player& ada) {
     City& capital = game.world.cities.at(ada.uccid);
     City& second = game.found(ada, capital.map, capital.cell + 3, capital.tpid, City::Town, "Second");
@@ -24,24 +27,40 @@ void settle(Game& game, Player& ada) {
         city->psupport = 100 - city->tax;
         city->pnum = game.rules.economy(ada, *city).wanted - game.rules.employed(*city);
     }
-    for (const int64_t id : {1, 2, 3})
-        ada.officers.push_back({.offiid = id, .lv = 8, .cityid = second.cityid});
+    ada.officers = {{.offiid = Mayor, .cityid = capital.cityid},
+                    {.offiid = Dear, .lv = 12, .cityid = capital.cityid},
+                    {.offiid = 3, .lv = 12, .cityid = second.cityid}};
+    capital.mayorid = Mayor;
+    ada.items[Boots] = 1;
+    groups::found(game, ada, "Owls");
 }
 
-void leaveAsItIs(Game&, Player&) {}
+void nothing(Game&, Player&) {}
 
-void trainEverybodyAndDriveForHours(Game& game, Player& ada) {
-    game.city(ada, ada.uccid)->pnum = 0;
+// -- In the evening
+
+void driveForHours(Game& game, Player& ada) {
+    game.city(ada, ada.uccid)->pnum = 0; // all are soldiers now
     game.enact(ada, HarvestDrive, 8 * 3600'000);
 }
 void driveForDays(Game& game, Player& ada) { game.enact(ada, HarvestDrive, 3 * 86400'000); }
-void endTheDrive(Game& game, Player& ada) {
-    const Json::Value order = object({{"pindex", HarvestDrive}});
-    std::get<PlayerCommand>(allCommands().at(cmd::CancelPolicy))(game, ada, order);
-    EXPECT_TRUE(Rules::policies(ada).empty());
-}
 
-void loseTheSecondTown(Game& game, Player& ada) {
+// -- At night
+
+void order(Game& game, Player& ada, int32_t command, const Json::Value& body) {
+    EXPECT_TRUE(std::get<PlayerCommand>(allCommands().at(command))(game, ada, body).good) << command;
+}
+void endDrive(Game& game, Player& ada) {
+    order(game, ada, cmd::CancelPolicy, object({{"pindex", HarvestDrive}}));
+}
+void lendOfficer(Game& game, Player& ada) {
+    order(game, ada, cmd::ClubOfficerOP, object({{"coop", membership::Lend}, {"offiid", Dear}}));
+}
+void equipMayor(Game& game, Player& ada) {
+    order(game, ada, cmd::UseItem,
+          object({{"uiindex", then::ItemEquipped}, {"iindex", Boots}, {"ipara", Mayor}}));
+}
+void loseSecondTown(Game& game, Player& ada) {
     Player& bob = game.newPlayer("Bob", 1);
     bob.design = 1108; // he may hold many
     const City& second = *game.cities(ada).back();
@@ -71,9 +90,11 @@ City after(Scene evening, Scene midnight, bool looks) {
 
 TEST(Night, BringsTheSameToWhoSleepsAndToWhoLooksEachMinute) {
     const std::tuple<const char*, Scene, Scene> nights[] = {
-        {"nobody is free, and a policy ends", trainEverybodyAndDriveForHours, leaveAsItIs},
-        {"he ends the policy himself", driveForDays, endTheDrive},
-        {"a city falls", leaveAsItIs, loseTheSecondTown},
+        {"nobody is free, and a policy ends", driveForHours, nothing},
+        {"a policy is ended", driveForDays, endDrive},
+        {"an officer goes to the group", nothing, lendOfficer},
+        {"the mayor gets boots", nothing, equipMayor},
+        {"a town falls", nothing, loseSecondTown},
     };
     for (const auto& [name, evening, midnight] : nights) {
         const City asleep = after(evening, midnight, false), awake = after(evening, midnight, true);
