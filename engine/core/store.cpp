@@ -12,7 +12,7 @@
 // The file: a line a value, "=" or "#", key, value, parted by tabs. "#" marks an enciphered value in base 64.
 namespace eng::store {
 
-using Bytes = std::basic_string<unsigned char>;
+using Bytes = std::vector<unsigned char>;
 
 static std::map<std::string, std::string>& values = *new std::map<std::string, std::string>;
 static std::vector<std::string>& secret = *new std::vector<std::string>;
