@@ -1,5 +1,6 @@
 #include "game/data/SocialChatMsgInfo.h"
 #include "game/net/LoginPresenter.h"
+#include "game/net/NetCalls.h"
 #include "game/ui/HUD.h"
 #include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/kit/kit.h"
@@ -64,6 +65,37 @@ TEST_F(BrokenLine, BetweenTokenAndServerListGivesAButtonBack) {
     tour.run(4);
     tour.takeUp();
     expectGame();
+}
+
+// Whatever a server says after the log-in was given up, also one that had let the player in before its line
+// broke.
+TEST_F(BrokenLine, ALogInThatWasGivenUpDoesNotBeginTheGame) {
+    const auto handleAnswer = netCalls.handleAnswer;
+    for (const bool wasIn : {false, true}) {
+        toTheStartButton();
+        tour.tap(Start);
+        tour.opens(Enter);
+        tour.run(1);
+        tour.server.silent = !wasIn;
+        if (wasIn)
+            netCalls.handleAnswer = [&](LoginPresenter& game, const BaseResponse& answer) {
+                handleAnswer(game, answer);
+                tour.server.silent = true;
+            };
+        tour.tap(Enter);
+        if (wasIn) {
+            tour.until([] { return hub().game->loggedIn; }, "he is let in");
+            cut();
+            mend();
+        }
+        tour.until([] { return UI_Warning::getInstance()->isShowing(msg::NoAnswer); },
+                   "the server is blamed");
+        netCalls.handleAnswer = handleAnswer;
+        tour.server.silent = false;
+        tour.run(25);
+        EXPECT_TRUE(tour.shows(Enter)) << wasIn;
+        EXPECT_FALSE(hub().game->loggedIn || tour.shows("ui_hud")) << wasIn;
+    }
 }
 
 TEST_F(BrokenLine, AShortAbsenceBeforeTheFirstLoadDoesNotHideTheGame) {

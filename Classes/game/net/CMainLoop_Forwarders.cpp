@@ -349,7 +349,9 @@ int CMainLoop::DoGetChatOfflineContent(int64_t playerId) {
 
 // state of the game server's presenter
 void CMainLoop::DoSetLoginSuccess(bool flag) {
-    if (game) game->loggedIn = flag;
+    if (!game) return;
+    game->loggedIn = flag;
+    game->comingBack = false;
 }
 void CMainLoop::DosetbFirst(bool flag) {
     if (game) game->firstLogin = flag;

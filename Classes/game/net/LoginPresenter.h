@@ -33,6 +33,7 @@ public:
     bool tokenReceived = false;
     bool reconnects = false; // what Login or Reconnect was last told
     bool loggedIn = false;
+    bool comingBack = false;  // the line broke: logs in again, at the heartbeat's pace
     bool firstLogin = true;   // the view has yet to go to the capital
     bool firstRefresh = true; // the next player information starts the loading
     bool reconnectedAfterAbsence = false;
@@ -204,6 +205,5 @@ private:
     void ConnectToAccountServer();
 
     float heartbeatTimer = 0;
-    float silence = 0;       // seconds since the first heartbeat that has no answer
-    bool comingBack = false; // the line broke: logs in again, at the heartbeat's pace
+    float silence = 0; // seconds since the first heartbeat that has no answer
 };

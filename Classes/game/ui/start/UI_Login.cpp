@@ -385,7 +385,7 @@ void UI_Login::run() {
         return;
     }
     retries = 0;
-    logInPending = false;
-    enterGame();
+    hub().dodisconnect(); // a late answer would begin the game
+    giveButtonsBack();
     say(msg::NoAnswer);
 }
