@@ -1,9 +1,11 @@
 #include "intel/AtWar.h"
 
+#include "game/data/GridType.h"
 #include "game/fight/LocalReportCache.h"
 #include "game/fight/model/InvestResultReport.h"
 #include "game/fight/model/ReplayReport.h"
 #include "game/intel/IntelSystemUtil.h"
+#include "game/intel/UI_LoginReport.h"
 #include "game/intel/reports/UI_ShareReport.h"
 #include "game/ui/dialogs/UI_Warning.h"
 #include "support/BattlePlayer.h"
@@ -11,7 +13,10 @@
 
 using server::Game;
 using server::Player;
+using testing::AllOf;
+using testing::HasSubstr;
 using testing::MatchesRegex;
+using testing::Not;
 
 namespace {
 
@@ -171,6 +176,18 @@ TEST_F(Reports, TellOfATransportAsItArrivedAndOfPractice) {
     EXPECT_EQ(texts("UI_PraticeReport:5000/3005/100001", {4, 5}),
               std::to_string(3 * hourly.honor) + "|" + std::to_string(3 * hourly.exp));
     EXPECT_NE(tour.text("UI_PraticeReport:5000/3005/100001/11/12"), "--");
+    EXPECT_THAT(tour.text("UI_PraticeReport:5000/3005/100001/1"), HasSubstr("Lv." + std::to_string(level)));
+    theatre.back();
+    EXPECT_THAT(tour.text(Theatre::row(0) + "/5"), HasSubstr("Lv" + std::to_string(level)));
+
+    // In Europe another land has the same cell.
+    for (const auto& [id, entry] : store().GetIntelMap()) {
+        entry->targetCellKind = entry->targetCellKind == ground::Steel ? ground::Oil : ground::Steel;
+        EXPECT_THAT(IntelSystemUtil::TargetGridString(entry.get()), Not(HasSubstr("Lv")));
+    }
+    theatre.openRow(0);
+    EXPECT_THAT(texts("UI_PraticeReport:5000/3005/100001", {1, 4, 5}),
+                AllOf(Not(HasSubstr("Lv")), HasSubstr("|--|--")));
     theatre.back();
     EXPECT_FALSE(tour.shows("UI_PraticeReport") || hasBadge(28));
 }
@@ -436,4 +453,17 @@ TEST_F(Reports, SumUpAnHourAwayButNotTenMinutes) {
     EXPECT_EQ(theatre.rowCount(), 3);
     theatre.closeMenu();
     EXPECT_TRUE(tour.shows(panel + "1000"));
+}
+
+TEST_F(Reports, OfAnAbsenceLeadToTheProtectionWhileItLasts) {
+    currentCity()->region = 0;
+    for (const int64_t left : {0, 3600}) {
+        self().timerList = {
+            {.finish = (rules().serverTime() + left) * 1000, .kind = TimerState, .para1 = StateNewbie}};
+        hub().DosetLogoutTime(0); // he has just started the game
+        UI_LoginReport::getInstance()->showLoginReport();
+        tour.closeFrame();
+        EXPECT_EQ(tour.shows("ui_newprotect"), left > 0);
+        tour.run(0.5);
+    }
 }

@@ -144,6 +144,10 @@ int IntelSystemUtil::TargetGround(const UserIntelligence& entry) {
     return askMap ? hub().map->getGridType(entry.targetCell) : entry.targetCellKind;
 }
 
+bool IntelSystemUtil::IsOnThisMap(const UserIntelligence& entry) {
+    return !hub().map || hub().map->getGridType(entry.targetCell) == TargetGround(entry);
+}
+
 std::string IntelSystemUtil::TargetGridString(Entry entry) {
     if (!entry) return " ";
     const int cell = entry->targetCell, type = TargetGround(*entry);
@@ -151,7 +155,7 @@ std::string IntelSystemUtil::TargetGridString(Entry entry) {
     if (type == ground::FamousCity) {
         if (const GameNpcCity* famous = tables().GetGameNpcCityByID(cell))
             name = text("cityname", famous->cname);
-    } else if (type != ground::City && type != ground::Base) {
+    } else if (type != ground::City && type != ground::Base && IsOnThisMap(*entry)) {
         const UserGrid* grid = store().GetUserGridByID(cell);
         name += " Lv" + std::to_string(grid ? std::max(grid->level, 0) : 0);
     }

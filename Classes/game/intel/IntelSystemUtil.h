@@ -48,6 +48,8 @@ public:
     static std::string MarchTypeString(Entry) { return ""; }
     static std::string TargetGridString(Entry entry);
     static int TargetGround(const UserIntelligence& entry); // as the server says it, else as the map has it
+    // False for a place of the training area once he has left it: its cell has another level in Europe.
+    static bool IsOnThisMap(const UserIntelligence& entry);
 
     // -- Times. `offset`: seconds that the local clock is ahead of the server's.
     static std::string StartTimeString(Entry entry);

@@ -71,7 +71,8 @@ void UI_LoginReport::closeLoginReport() {
     UI_GroupMap::getInstance()->showAreaName(true);
     UI_NewGuide::getInstance()->standAside(false);
     const bool amongNewcomers = currentCity() && currentCity()->region == 0;
-    if (amongNewcomers && hub().DogetLogoutTime() == 0) UI_Newbie::getInstance()->showmenu();
+    if (amongNewcomers && hub().DogetLogoutTime() == 0 && UI_Newbie::secondsLeft() > 0)
+        UI_Newbie::getInstance()->showmenu();
 }
 
 void UI_LoginReport::showDetail() {

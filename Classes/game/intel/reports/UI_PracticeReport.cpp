@@ -39,8 +39,10 @@ void UI_PracticeReport::showGround(const UserIntelligence& entry, const ReplayRe
     constexpr int64_t Hour = 3600;
     const UserGrid* grid = store().GetUserGridByID(entry.targetCell);
     if (!grid) return;
-    header[1].text(tables().GetGameGridInfoByType(grid->type)->grname + "Lv." + std::to_string(grid->level) +
-                   " " + cellText(entry.targetCell, 3));
+    const bool isHere = Util::IsOnThisMap(entry);
+    header[1].text(tables().GetGameGridInfoByType(Util::TargetGround(entry))->grname +
+                   (isHere ? "Lv." + std::to_string(grid->level) + " " : "") + cellText(entry.targetCell, 3));
+    if (!isHere) return;
     const GamePractice* hourly = tables().GetGamePracticeByID(grid->level);
     if (!hourly || !report) return;
     const int64_t hours =
