@@ -103,11 +103,12 @@ Answer research(Game& game, Player& player, Group& group, JsonView body) {
     ++(withDiamonds ? player.researches.withDiamonds : player.researches.withGoods);
     const int32_t gain = withDiamonds ? title.d2cb : title.r2cb;
     groups::credit(player, group, gain);
-    if ((group.experience[tech->id] += gain) >= (before ? before->nextcb : tech->needcb)) {
-        for (const Player* member : members(game, group.clubid)) game.countStores(*member);
-        group.experience.erase(tech->id);
-        group.techs.insert(tech->id);
-    }
+    const int32_t over = (group.experience[tech->id] += gain) - (before ? before->nextcb : tech->needcb);
+    if (over < 0) return {};
+    for (const Player* member : members(game, group.clubid)) game.countStores(*member);
+    group.experience.erase(tech->id);
+    group.techs.insert(tech->id);
+    if (over && tech->nextcb) group.experience[tech->id + 1] = over;
     return {};
 }
 

@@ -4,6 +4,7 @@
 
 #include "server/world/Standing.h"
 #include <algorithm>
+#include <cmath>
 
 namespace server {
 
@@ -75,17 +76,19 @@ Json::Value playerShape(Game& game, const Player& player) {
     return out;
 }
 
-// The mines of all the player's lands count as the capital's.
+// The mines of all the player's lands count as the capital's. The game knows of no other pace than the usual
+// one.
 Json::Value cityTimers(const Game& game, const City& city) {
     Json::Value list = toJson(city.tlist);
     if (game.world.players.at(city.owner).uccid != city.cityid) return list;
     for (const auto& [key, land] : game.world.lands)
         if (land.owner == city.owner && land.mined && game.mineAt(land))
-            list.append(toJson(Timer{.timerid = -key,
-                                     .tftime = land.mined,
-                                     .ttype = TimerMine,
-                                     .tpara1 = land.cell,
-                                     .tpara3 = land.robbed}));
+            list.append(toJson(
+                Timer{.timerid = -key,
+                      .tftime = game.now() - std::llround(double(game.now() - land.mined) * game.rules.speed),
+                      .ttype = TimerMine,
+                      .tpara1 = land.cell,
+                      .tpara3 = land.robbed}));
     return list;
 }
 

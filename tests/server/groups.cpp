@@ -132,6 +132,19 @@ TEST_F(Groups, TheTitleRisesWithHonourAndOpensResearch) {
     EXPECT_TRUE(research(TradeAgreement));
 }
 
+TEST_F(Groups, WhatALevelDoesNotNeedGoesIntoTheNextOne) {
+    constexpr int WithGoods = 1, WithDiamonds = 2, FuelPool = 1;
+    server.with("Anna", [](server::Game& game, server::Player& player) {
+        player.bmoney = 100;
+        game.city(player, player.uccid)->stock = {9000, 9000, 9000, 9000, 0};
+    });
+    for (const int way : {WithGoods, WithDiamonds, WithDiamonds})
+        EXPECT_TRUE(anna.may(cmd::ResearchGroupTech, object({{"cti", FuelPool}, {"cct", way}})));
+    const Json::Value state = anna.get(cmd::RefreshGroupTech);
+    EXPECT_EQ(state["rctlist"][0], FuelPool);
+    EXPECT_EQ(state["ctechlist"][0], object({{"cti", FuelPool + 1}, {"cte", 10}}));
+}
+
 TEST_F(Groups, AMailToAllReachesEachMemberOnceAndNoStranger) {
     const auto write = [&](const Commander& to) {
         return anna.may(cmd::SendMail, object({{"mrecver", to.nick}, {"mtitle", "Plan"}, {"mtype", 5}}));

@@ -2,6 +2,7 @@
 
 #include "game/data/GridType.h"
 #include "game/data/formulas/land.h"
+#include "server/commands/Shapes.h"
 #include "server/world/olderWorlds.h"
 
 namespace {
@@ -198,6 +199,25 @@ TEST_F(Marches, AMineIsEmptiedBeforeItsLandOrCityIsGivenUpOrMoved) {
         EXPECT_GT(gain(giveUp), 100);
         EXPECT_GT(gain([&](int32_t) { game.moveCity(watch, Game::Europe, cell + 600); }), 100);
         EXPECT_GT(gain([&](int32_t) { giveUp(watch.cell); }), 100);
+    });
+}
+
+TEST(Mines, TellWhatTheyWillBringAtAnyPace) {
+    LocalServer server("", 10);
+    Client ada(server);
+    ada.enter("Ada");
+    server.with("Ada", [](Game& game, Player& player) {
+        City& home = game.world.cities.at(Marches::settle(game, player, 200 * 600 + 200));
+        int32_t mine = home.cell + 1;
+        while (!ground::yieldsResource(game.gridType(Game::Europe, mine))) ++mine;
+        Land& land = game.claim(Game::Europe, mine, home);
+        land.mined = game.now() - 3600'000;
+        const Json::Value timer = cityTimers(game, home)[0];
+        const int64_t seconds = (game.now() - timer["tftime"].asInt64()) / 1000;
+        const double before = home.stock.sum();
+        game.collect(land);
+        EXPECT_EQ(formulas::mined(*game.mineAt(land), game.terrain(land.map)[mine].level, seconds),
+                  home.stock.sum() - before);
     });
 }
 
