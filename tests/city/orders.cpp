@@ -1,5 +1,6 @@
 // What a player orders in his buildings, by touches; each price shown is compared with what the server takes.
 #include "engine/engine.h"
+#include "engine/ui/TouchRouter.h"
 #include "game/data/formulas/market.h"
 #include "game/data/messages.h"
 #include "game/data/vocabulary.h"
@@ -128,6 +129,9 @@ TEST_F(Orders, FactoriesOfTheLevelShareAnOrderAndEachCountsDown) {
     ada.tap(Factory + "3000/1");
     ada.tap(Factory + "2000/30901/1");
     EXPECT_TRUE(tour.shows(Factory + "20000/300"));
+    tour.tap(Factory + "8");
+    tour.hears(msg::TroopsNeedResearch);
+    EXPECT_TRUE(tour.shows(Factory + "8")) << "no research helps";
 }
 
 TEST_F(Orders, AUnitThatNeedsNothingIsSharedAmongAllFactories) {
@@ -339,7 +343,8 @@ TEST_F(Orders, TheWoundedAreHealedAlsoByAVeryRichCity) {
     EXPECT_THAT(spent(before, ada.capital()), ElementsAre(0, 0, 0, 0, gold));
     EXPECT_EQ(ada.number(result + "41118"), gold);
     EXPECT_EQ(ada.number(result + "41113/75000/41114/41115/41116"), ada.capital().armies[30101] - 1200);
-    ada.tap(result + "4693");
+    EXPECT_TRUE(eng::pressNamed("return"));
+    tour.closes(result + "4693");
 
     const int64_t diamonds = ada.player().money(), price = ada.number(ward + "4113/41131");
     ada.tap(ward + "4118");
@@ -468,6 +473,32 @@ TEST_F(Orders, OffersAreMadeBoughtAndPaid) {
     tour.tap(sales + "17/200");
     ada.tap(sales + "24");
     EXPECT_EQ(ada.capital().stock.crop, 150000);
+}
+
+TEST_F(Orders, WhoWaitsForABuyerSeesHim) {
+    Governor ada(tour, [](Game& game, Player& player, City&) {
+        game.world.offers.clear();
+        market::offer(game, player, 1, 10000, 10);
+    });
+    Client bob(tour.server);
+    bob.enter("Bob");
+    const std::string screen = "ui_jiaoyihang:", offers = screen + "25", deals = screen + "26",
+                      offer = screen + "85/27/4105/17/200", deal = screen + "85/27/4521/31/1000";
+    ada.tap("ui_hud:1100");
+    ada.tap(screen + "40");
+    ada.tap(deals);
+    EXPECT_FALSE(tour.rig->at(deal));
+    ada.tap(offers);
+    EXPECT_TRUE(tour.shows(offer));
+    tour.server.with("Bob", [](Game& game, Player& player) {
+        player.umoney = 100;
+        EXPECT_TRUE(market::buy(game, player, game.world.offers.begin()->first));
+    });
+    tour.run(2);
+    ada.tap(deals);
+    EXPECT_TRUE(tour.shows(deal));
+    ada.tap(offers);
+    EXPECT_FALSE(tour.shows(offer));
 }
 
 TEST_F(Orders, GoodsGoFromTheCapitalToAnotherCity) {

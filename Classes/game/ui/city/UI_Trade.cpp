@@ -96,11 +96,7 @@ void UI_Trade::unfold(int page) {
                                      unfolded);
     unfolded = page;
     heads.show();
-    if (page == 0) return;
-    salesLoaded = false; // somebody may have bought meanwhile
-    log.reset();
-    sales.clear();
-    ownPages.open(0);
+    page == 0 ? refreshSaleList(shownWare) : ownPages.open(0);
 }
 
 void UI_Trade::OnRefreshPlayerResource() {
@@ -152,16 +148,16 @@ void UI_Trade::dealTrade(int64_t offer) {
 
 // -- The player's own offers
 
+// Somebody may have bought since the last look, at his offers and at his deals.
 void UI_Trade::showOwnOffers() {
     heads.show();
     chosenSale = 0;
     refreshMySales();
-    if (!salesLoaded) order([] { return askOffers(formulas::OwnOffers); });
+    order([] { return askOffers(formulas::OwnOffers); });
 }
 
 void UI_Trade::OnRefreshSale() {
     stopWaiting();
-    salesLoaded = true;
     refreshMySales();
 }
 
@@ -191,7 +187,6 @@ void UI_Trade::backResource() const {
 
 void UI_Trade::showTradeLog() {
     heads.hide();
-    if (log) return showTradeLogDetail();
     order([now = rules().serverTime()] {
         return hub().DoRefreshTradeLog((now - LookBack) * 1000, now * 1000);
     });
@@ -199,12 +194,7 @@ void UI_Trade::showTradeLog() {
 
 void UI_Trade::OnRefreshLog(const std::vector<_tradelog>& done) {
     stopWaiting();
-    log = done;
-    showTradeLogDetail();
-}
-
-void UI_Trade::showTradeLogDetail() {
-    deals.fill(*log, [](View row, const _tradelog& deal) {
+    deals.fill(done, [](View row, const _tradelog& deal) {
         const bool bought = deal.buyer == self().getPlayerNick();
         const int64_t diamonds =
             (bought ? formulas::buyerPays : formulas::sellerGets)(deal.count / Lot, deal.price);

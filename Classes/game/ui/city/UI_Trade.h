@@ -3,7 +3,6 @@
 #include "game/ui/kit/Screen.h"
 
 #include <cstdint>
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -47,7 +46,6 @@ private:
     void touchsalearea(int64_t offer);
     void backResource() const;
     void showTradeLog();
-    void showTradeLogDetail();
 
     void initDraft();
     void draftOf(int resourceType);
@@ -63,8 +61,6 @@ private:
     int unfolded = 0; // the page whose side tabs are out
     int shownWare = 0;
     int64_t chosenSale = 0;
-    bool salesLoaded = false;
-    std::optional<std::vector<_tradelog>> log;
 
     // The offer that the player is writing.
     struct Draft {

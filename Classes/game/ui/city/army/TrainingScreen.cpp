@@ -69,7 +69,8 @@ void TrainingScreen::initinfocontrolls() {
     });
     trainButton.onTap([this] {
         const GameArmy* unit = tables().GetGameArmyByID(chosen);
-        if (unit && !canTrain(*unit)) return goToResearch();
+        if (unit && !canTrain(*unit))
+            return lacksResearch(*unit) ? goToResearch() : say(msg::TroopsNeedResearch);
         traindefence();
         ResetInfoPage();
     });
@@ -114,6 +115,12 @@ void TrainingScreen::showlistpage() {
 
 bool TrainingScreen::canTrain(const GameArmy& unit) const {
     return rules().traindependencecheck(unit.adep) && CheckCurrentBuilding(unit);
+}
+
+bool TrainingScreen::lacksResearch(const GameArmy& unit) {
+    return std::ranges::any_of(unit.adep, [](int32_t id) {
+        return !formulas::isBuilding(id) && !rules().traindependencecheck({id});
+    });
 }
 
 void TrainingScreen::CheckAllTrainDependence() {
@@ -165,9 +172,7 @@ void TrainingScreen::callback_showdeps() const {
     info[Slider].usable(most > 0 && !locked);
     info[Needs].show(locked);
     if (locked) showdeps(*unit);
-    const bool unknown = locked && std::ranges::any_of(unit->adep, [](int32_t id) {
-                             return !formulas::isBuilding(id) && !rules().traindependencecheck({id});
-                         });
+    const bool unknown = locked && lacksResearch(*unit);
     trainButton.show(locked || most > 0).ready(!locked || unknown);
     trainButton[1].show(!unknown);
     trainButton[2].show(unknown); // the way to research

@@ -53,6 +53,7 @@ private:
     void showlistpage();
     void choose(int unit); // 0: none
     bool canTrain(const GameArmy& unit) const;
+    static bool lacksResearch(const GameArmy& unit); // a larger building won't help
 
     void callback_showinfopage();            // of the chosen unit
     void callback_showdeps() const;          // the button trains, or leads to what the unit needs
