@@ -291,8 +291,8 @@ TEST(Queries, LandAroundACity) {
     EXPECT_TRUE(sim().CheckCityNearby(city + 1));
     EXPECT_FALSE(sim().CheckCityNearby(city + 601)); // a corner is not beside it
     EXPECT_TRUE(sim().CheckGridIsBelongToCity(city + 1));
-    EXPECT_FALSE(sim().CheckGridIsBelongToCity(city + 601));
-    EXPECT_FALSE(sim().CheckGridIsBelongToCity(city - 599));
+    EXPECT_TRUE(sim().CheckGridIsBelongToCity(city + 601));
+    EXPECT_TRUE(sim().CheckGridIsBelongToCity(city - 599));
     EXPECT_FALSE(sim().CheckGridIsBelongToCity(city + 2));
     EXPECT_FALSE(sim().CheckGridIsBelongToCity(city - 1)); // belongs to nobody
 

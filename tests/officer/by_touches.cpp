@@ -206,7 +206,10 @@ TEST_F(Officers, IsEquippedPromotedTaughtAndDismissed) {
     player.tap(Slots + "4478");
     player.tap(Gear + "5023");
     EXPECT_EQ(tour.text(Page + "6666/400"), "55");
+    currentCity()->mayorId = officer().offiid;
     player.tap(Page + "50086");
+    tour.run(0.5);
+    EXPECT_EQ(tour.text("ui_questwarning:4111/5218/12/11"), "Shall I dismiss this officer? (Mayor)");
     tour.answerBox(true);
     tour.opens("silingbu:192/#empty");
     EXPECT_TRUE(player.onServer().items.contains(200112));
@@ -235,8 +238,11 @@ TEST_F(Officers, ACopySpendsOnlyWhoIsShownAsPicked) {
     tour.run(0.6);
     EXPECT_EQ(player.onServer().officers.size(), 3) << "the earlier pick is forgotten";
 
+    for (const Officer& each : player.onServer().officers)
+        if (each.oexp == 200) currentCity()->mayorId = each.offiid;
     player.tap(panel + "4788/5131");
     player.pick(1);
+    EXPECT_EQ(tour.text(panel + "4788/4640/#post"), "Mayor") << "whom the city would lose";
     const std::string promised = tour.text(panel + "4891"), gain = tour.text(panel + "4894");
     const int before = officer().milit;
     player.tap(panel + "4806");

@@ -77,10 +77,12 @@ TEST(MessageBox, TextsComeFromTheTableAndFit) {
     Shell shell;
     UI_Warning* boxes = UI_Warning::getInstance();
     boxes->LoadWarning();
-    ask(20, 3);
-    EXPECT_EQ(shell.text(text), boxes->getWarningText(20));
-    EXPECT_NE(shell.text(text), "");
-    boxes->closemenu();
+    for (const char* lacking : {"", " "}) {
+        ask(20, 3, lacking);
+        EXPECT_EQ(shell.text(text), boxes->getWarningText(20));
+        EXPECT_NE(shell.text(text), "");
+        boxes->closemenu();
+    }
 
     ask(9999, 1);
     EXPECT_EQ(shell.text(text), "") << "not what the box before said";

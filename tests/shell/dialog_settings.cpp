@@ -1,5 +1,6 @@
 #include "support/Display.h"
 
+#include "engine/ui/TouchRouter.h"
 #include "game/data/UserIntelligence.h"
 #include "game/net/Encryptor.h"
 #include "game/ui/UI_Setting.h"
@@ -44,7 +45,8 @@ TEST(Settings, ShowAndKeepWhatThePlayerChooses) {
     shell.run(0.2);
     shell.shot("notifications");
     EXPECT_TRUE(shell.tap("ui_zhanghu:400/1000/3"));
-    EXPECT_TRUE(shell.tap("ui_zhanghu:400/3"));
+    EXPECT_TRUE(eng::pressNamed("return"));
+    EXPECT_FALSE(shell.shows("ui_zhanghu:400"));
     EXPECT_FALSE(eng::store::getBool("local_notification_2", true));
     EXPECT_TRUE(eng::store::getBool("local_notification_3", false));
     const auto sounds = shell.rig->sounds();
@@ -84,6 +86,8 @@ TEST(Settings, TakeLettersAndDigitsAndLongEnoughAccounts) {
     EXPECT_FALSE(confirms());
     typeInto("ui_zhanghu:200/30", "secret");
     EXPECT_TRUE(confirms());
+    EXPECT_TRUE(eng::pressNamed("close"));
+    EXPECT_FALSE(shell.shows("ui_zhanghu:200"));
 }
 
 TEST(Host, SellsAndTheGameSaysThanksOnce) {

@@ -197,7 +197,7 @@ public:
     bool isSelfIsolated() const;
     // Whether one of the four cells beside it is a city or a military base.
     bool CheckCityNearby(int32_t cell) const;
-    // Whether one of the four cells beside it is a city or base of the same owner.
+    // Whether one of the eight cells around it is a city or base of the same owner.
     bool CheckGridIsBelongToCity(int32_t cell) const;
     bool CheckGridHasFight(int32_t cell) const;
     // 0 for none.

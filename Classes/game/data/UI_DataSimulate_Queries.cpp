@@ -74,7 +74,7 @@ bool UI_DataSimulate::CheckGridIsBelongToCity(int32_t cell) const {
     auto grid = store().GetUserGridByID(cell);
     if (!grid || grid->belong == 0) return false;
     int32_t row = dataCalls.mapWidth();
-    for (int32_t step : {1, -1, row, -row}) {
+    for (int32_t step : {1, -1, row, -row, row + 1, row - 1, -row + 1, -row - 1}) {
         auto city = store().GetUserGridByID(cell + step);
         if (isCityOrBase(city) && (city->belong == grid->belong || city->ownerId == grid->ownerId))
             return true;

@@ -121,7 +121,8 @@ void UI_Warning::warningfunction(const WarningInfo& info) {
     if (!load()) return;
     isUp = info.kind >= Information && info.kind <= Question;
     current = info;
-    dress(box, info.speaker, info.text.empty() ? getWarningText(info.number) : info.text, info.portrait);
+    const bool hasWords = info.text.find_first_not_of(' ') != std::string::npos; // older texts lack some
+    dress(box, info.speaker, hasWords ? info.text : getWarningText(info.number), info.portrait);
 
     box.panel->stop();
     box.arrow->stop();

@@ -17,4 +17,6 @@ void say(int message, int kind) {
 
 void say(int message, int kind, const std::string& words) { adviser(message, kind, words, nullptr); }
 
-void ask(int message, std::function<void()> onYes, int kind) { adviser(message, kind, "", std::move(onYes)); }
+void ask(int message, std::function<void()> onYes, int kind, const std::string& words) {
+    adviser(message, kind, words, std::move(onYes));
+}

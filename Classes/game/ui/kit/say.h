@@ -10,4 +10,4 @@
 void say(int message, int kind = Notice);
 void say(int message, int kind, const std::string& words); // instead of the table's
 // Yes or no. The action waits with its box, so capture ids, not records.
-void ask(int message, std::function<void()> onYes, int kind = Question);
+void ask(int message, std::function<void()> onYes, int kind = Question, const std::string& words = "");

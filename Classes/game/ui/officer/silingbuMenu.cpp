@@ -13,14 +13,6 @@ namespace {
 constexpr size_t MostRows = 50;
 constexpr int FirstRow = 50000;
 
-std::string postText(const UserCity& city, int64_t officer) {
-    const bool onStaff =
-        officer == city.mOfficerId || officer == city.wOfficerId || officer == city.rOfficerId;
-    if (officer != city.mayorId) return onStaff ? text("officer", "defenceofficer") : "-";
-    return text("officer", "mayor") +
-           (onStaff ? text("officer", "and") + text("officer", "defenceofficer") : "");
-}
-
 } // namespace
 
 void silingbuMenu::initcontrols() {
@@ -96,7 +88,8 @@ void silingbuMenu::showRow(View row, const UserOfficer& officer) {
     AbilityViews{row[120][119], row[115][114], row[122][121]}.show(officer, best, {255, 255, 0});
     row[118][117].text(rankName(officer.level));
     row[4458][116].text(stateText(officer.state));
-    row[44581][1123].text(postText(*currentCity(), officer.id));
+    const std::string post = staff::postOf(officer.id);
+    row[44581][1123].text(post.empty() ? "-" : post);
     row[44583][44593].text(skillName(officer.skill));
     row->onTouch([this, id = officer.id](eng::Widget* touched, int event) {
         if (event == eng::Moved) return;

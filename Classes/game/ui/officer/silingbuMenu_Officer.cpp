@@ -4,6 +4,7 @@
 #include "game/data/formulas/officers.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_Info.h"
+#include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/figures/officer.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/officer/UIMarch_Jumpout.h"
@@ -232,6 +233,7 @@ void silingbuMenu::onChooseCCOfficer(int64_t officerId) {
                 faceOf(*source));
     picked[4].text(source->experience);
     picked[5].text(rankName(source->level));
+    picked["#post"].text(staff::postOf(officerId)); // which he leaves, too
 
     const auto after =
         formulas::succeed(tables(), {source->level, source->experience}, {heir->level, heir->experience});
@@ -251,7 +253,12 @@ void silingbuMenu::askDismissal() {
     const UserOfficer* officer = selectedIfReady();
     if (!officer) return;
     if (!officer->items.empty()) return say(msg::UnequipFirst, Information);
-    ask(msg::AskDismiss, [city = currentCityId(), id = officer->id] {
-        order([=] { return hub().DoHireOfficer(city, id, 1, true); });
-    });
+    const std::string post = staff::postOf(officer->id); // which he leaves, too
+    const std::string question = UI_Warning::getInstance()->getWarningText(msg::AskDismiss);
+    ask(
+        msg::AskDismiss,
+        [city = currentCityId(), id = officer->id] {
+            order([=] { return hub().DoHireOfficer(city, id, 1, true); });
+        },
+        Question, post.empty() ? "" : question + " (" + post + ")");
 }

@@ -28,6 +28,16 @@ int levelOf(int series) {
 
 int salaryOf(const UserOfficer& officer) { return std::max(officer.level, 0) * 20; }
 
+std::string postOf(int64_t officer) {
+    const UserCity* city = currentCity();
+    if (!city) return "";
+    const bool onStaff =
+        officer == city->mOfficerId || officer == city->wOfficerId || officer == city->rOfficerId;
+    if (officer != city->mayorId) return onStaff ? text("officer", "defenceofficer") : "";
+    return text("officer", "mayor") +
+           (onStaff ? text("officer", "and") + text("officer", "defenceofficer") : "");
+}
+
 bool titleAllows(Title needed) {
     const GameDesignation* title = tables().GetGameDesignationByID(int32_t(self().getPlayerDesignation()));
     return (title ? title->dlv : 0) >= needed;
