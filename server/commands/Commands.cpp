@@ -24,7 +24,11 @@ Answer act(Game& game, Caller& caller, int32_t command, JsonView body) try {
     if (found == allCommands().end()) return Answer::refused();
     if (auto open = std::get_if<OpenCommand>(&found->second)) return (*open)(game, caller, body);
     Player* player = identify(game, caller, command, body);
-    return player ? std::get<PlayerCommand>(found->second)(game, *player, body) : Answer::refused();
+    if (!player) return Answer::refused();
+    Answer answer = std::get<PlayerCommand>(found->second)(game, *player, body);
+    // Each word of the game's may be its last. He knows what he has, unless news of it still wait.
+    if (channelOf(command) == Channel::Game && player->notices.empty()) game.see(*player);
+    return answer;
 } catch (const input::OutOfBounds&) {
     return Answer::refused();
 }

@@ -24,11 +24,6 @@ Answer heartbeat(Game& game, Player& player, JsonView) {
     return game.heartbeat(player);
 }
 
-Answer leave(Game& game, Player& player, JsonView) {
-    game.see(player);
-    return {};
-}
-
 Answer playerInformation(Game& game, Player& player, JsonView body) {
     Json::Value out = game.takeOfflineReport(player);
     out["hinfo"] = toJson(player.hinfo);
@@ -279,7 +274,7 @@ Answer writeTopic(Game& game, Player& player, JsonView body) {
 CommandTable playerCommands() {
     return {
         {cmd::Ping, heartbeat},          {cmd::RefreshPlayerInfo, playerInformation},
-        {cmd::RefreshData, playerData},  {cmd::Offline, leave},
+        {cmd::RefreshData, playerData},  {cmd::Offline, done},
         {cmd::ModifyProfile, done},      {cmd::SetHelpInfo, seeHelp},
         {cmd::ShowMedal, showMedal},     {cmd::RefreshVoteList, allTopics},
         {cmd::GetMyVoteList, ownTopics}, {cmd::RefreshVoteDetail, readTopic},
