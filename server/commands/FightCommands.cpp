@@ -7,11 +7,14 @@
 namespace server {
 namespace {
 
+// From the first word about it on the fight is his to lead.
 Fight* fightOf(Game& game, const Player& player, JsonView body) {
     auto found = game.world.fights.find(body["fid"].big());
     if (found == game.world.fights.end()) return nullptr;
     Fight& fight = found->second;
-    return fight.attacker == player.id || fight.defender == player.id ? &fight : nullptr;
+    if (fight.attacker != player.id && fight.defender != player.id) return nullptr;
+    fight.commanders.insert(player.id);
+    return &fight;
 }
 
 Answer open(Game& game, Player& player, JsonView body) {

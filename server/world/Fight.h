@@ -28,6 +28,7 @@ struct Fight {
     int64_t fid = 0, troop = 0;
     int64_t attacker = 0, defender = 0; // players, 0 for nobody
     bool solo = false;                  // one of them is a commander of the world's own, who gives no orders
+    std::set<int64_t> commanders{};     // players who have opened it: they lead their armies themselves
     std::string aname{}, dname{};
     int64_t acid = 0, dcid = 0; // their cities
     std::string acn{}, dcn{};
@@ -42,6 +43,9 @@ struct Fight {
 
     bool won() const { return battle.anyLeft(true) && !battle.anyLeft(false); } // by the attacker
     bool lost() const { return !battle.anyLeft(true); }
+    bool isLed(bool ofAttacker) const {
+        return quest || commanders.contains(ofAttacker ? attacker : defender);
+    }
     // Else a turn ends as soon as its only commander says so.
     bool hasTwoCommanders() const {
         return attacker && defender && !solo && battle.anyToCommand(true) && battle.anyToCommand(false);
@@ -49,8 +53,9 @@ struct Fight {
     // The game calls it a draw as soon as the last turn would begin.
     bool over() const { return won() || lost() || battle.turn + 1 >= fight::LastTurn; }
     std::vector<ReportArmyInfo> startLine() const; // armies and counts
-    FIELDS(fid, troop, attacker, defender, solo, aname, dname, acid, dcid, acn, dcn, attackingOfficers,
-           defendingOfficers, defence, map, cell, quest, btype, weather, stime, due, battle, officers, turns)
+    FIELDS(fid, troop, attacker, defender, solo, commanders, aname, dname, acid, dcid, acn, dcn,
+           attackingOfficers, defendingOfficers, defence, map, cell, quest, btype, weather, stime, due,
+           battle, officers, turns)
 };
 
 } // namespace server

@@ -192,6 +192,7 @@ private:
     void camp(Troop& troop);
     void spy(Troop& troop);
 
+    void announce(const Fight& fight);
     void tellBothSides(const Fight& fight, int32_t command, const Json::Value& body);
     void learnFrom(const Fight& fight, bool attacker);
     void honourHelpers(const Fight& fight);

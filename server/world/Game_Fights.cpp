@@ -4,6 +4,7 @@
 #include "server/world/Game.h"
 
 #include "game/data/UserOfficer.h"
+#include "game/data/kinds.h"
 #include "game/fight/model/experience.h"
 #include "game/fight/model/weather.h"
 #include "game/net/CommandId.h"
@@ -40,16 +41,52 @@ Local_Side_Data sideOf(Player* player, const std::vector<int64_t>& officers, con
     return side;
 }
 
-// Until their commander says otherwise guns and scouts stand, as the game shows them, and carriers launch.
-void deploy(const QV7GameDataSys& tables, fight::Battle& battle) {
-    constexpr int Guns = 303, Scouts = 307;
+// The orders that stand until their commander gives others, as the game shows them. Guns that attack for
+// somebody who never will advance, too.
+void deploy(const QV7GameDataSys& tables, fight::Battle& battle, bool attackerLeads = true) {
     fight::drawUp(tables, battle);
     battle.embark();
     for (int slot = 0; slot < fight::FieldSlots; ++slot) {
-        const int kind = fight::classOf(battle.at(slot).army);
-        if (kind == Guns || kind == Scouts) battle.order(slot, Local_Slot_Data::Stand);
+        if (fight::waitsForAnOrder(battle.at(slot).army) && (attackerLeads || !fight::attacks(slot)))
+            battle.order(slot, Local_Slot_Data::Stand);
         if (battle.at(slot).carried) battle.order(battle.carrierOf(slot), Local_Slot_Data::Launch);
     }
+}
+
+int distanceToEnemy(const fight::Battle& battle, int slot) {
+    int nearest = battle.distance;
+    for (int other = 0; other < fight::LineSlots; ++other)
+        if (const Local_Slot_Data& enemy = battle.at(other);
+            fight::attacks(other) != fight::attacks(slot) && enemy.alive() && !enemy.carried)
+            nearest = std::min(nearest, std::abs(enemy.position - battle.at(slot).position));
+    return nearest;
+}
+
+// Whether armies of a side are on their way, by land or sea, and none is within two moves of the enemy yet.
+bool isStillComing(const fight::Battle& battle, bool ofAttacker) {
+    bool comes = false;
+    for (int slot = 0; slot < fight::FieldSlots; ++slot) {
+        const Local_Slot_Data& army = battle.at(slot);
+        if (fight::attacks(slot) != ofAttacker || !army.alive() || army.type == unit::Air ||
+            army.order <= Local_Slot_Data::Stand)
+            continue;
+        if (distanceToEnemy(battle, slot) <= army.range + 2 * army.speed) return false;
+        comes = true;
+    }
+    return comes;
+}
+
+// Aircraft reach the enemy in one turn, and alone. Where nobody leads them they wait for the army.
+std::vector<int> waitingAircraft(const Fight& fight) {
+    std::vector<int> waiting;
+    for (int slot = 0; slot < fight::FieldSlots; ++slot) {
+        const Local_Slot_Data& army = fight.battle.at(slot);
+        const bool ofAttacker = fight::attacks(slot);
+        if (army.type == unit::Air && army.order == Local_Slot_Data::Advance && !fight.isLed(ofAttacker) &&
+            isStillComing(fight.battle, ofAttacker))
+            waiting.push_back(slot);
+    }
+    return waiting;
 }
 
 Counts byUnit(const Local_Side_Data& side, int Local_Slot_Data::*number) {
@@ -102,7 +139,6 @@ void Game::openFight(Troop& troop) {
         fight.solo = attacker.standIn || standing.player->standIn;
         for (const Json::Value& officer : fightOfficers(*standing.player, standing.officers, false))
             fight.officers.append(officer);
-        tell(*standing.player, Notice::NewIntelligence);
     }
     if (troop.tat != Troop::Rob) fight.btype = Fight::Siege; // which to the game is any conquest
     if (standing.city) {
@@ -112,15 +148,12 @@ void Game::openFight(Troop& troop) {
     }
     fight.battle.attacker = sideOf(&attacker, troop.officers, troop.army);
     fight.battle.defender = sideOf(standing.player, standing.officers, standing.units, standing.wall);
-    deploy(rules.tables, fight.battle);
-    for (int slot = 0; slot < fight::FieldSlots; ++slot) // nobody would tell his guns to
-        if (attacker.standIn && fight::attacks(slot) && fight.battle.at(slot).order == Local_Slot_Data::Stand)
-            fight.battle.order(slot, Local_Slot_Data::Advance);
+    deploy(rules.tables, fight.battle, !attacker.standIn);
     fight.due = now() + (fight.over() ? 0 : Fight::TurnTime); // there may be nobody to fight
 
     troop.ts = Troop::Fighting;
     setOfficers(troop, Officer::Fighting);
-    tell(attacker, Notice::NewIntelligence);
+    announce(fight);
     world.fights.emplace(fight.fid, std::move(fight));
 }
 
@@ -149,6 +182,24 @@ Fight* Game::openQuestFight(Player& player, int32_t battle) {
     return &world.fights.emplace(fight.fid, std::move(fight)).first->second;
 }
 
+// The first turn may decide a battle, so who is there hears at once that it begins. The news also waits for
+// his next heartbeat, as his line may be dead. It overtakes no other: his game couldn't name a city that has
+// fallen once it has looked at those that are left.
+void Game::announce(const Fight& fight) {
+    constexpr int64_t Silence = 60'000;
+    for (int64_t side : {fight.attacker, fight.defender}) {
+        Player* fighter = player(side);
+        if (!fighter) continue;
+        tell(*fighter, Notice::NewIntelligence);
+        const bool isThere = now() - fighter->lastSeen.time < Silence;
+        if (!isThere || fight.over() || fighter->notices.size() > 1) continue;
+        Json::Value news;
+        news["stime"] = Json::Int64(now());
+        news["ml"] = toJson(fighter->notices);
+        outbox.push_back({side, Channel::Game, cmd::Ping, news});
+    }
+}
+
 void Game::tellBothSides(const Fight& fight, int32_t command, const Json::Value& body) {
     for (int64_t side : {fight.attacker, fight.defender})
         if (side) outbox.push_back({side, Channel::Fight, command, body});
@@ -156,7 +207,10 @@ void Game::tellBothSides(const Fight& fight, int32_t command, const Json::Value&
 
 void Game::playTurn(Fight& fight) {
     if (fight.over()) return endFight(fight.fid);
+    const std::vector<int> waiting = waitingAircraft(fight);
+    for (int slot : waiting) fight.battle.order(slot, Local_Slot_Data::Stand);
     const Turninfo turn = fight::playTurn(rules.tables, fight.battle);
+    for (int slot : waiting) fight.battle.order(slot, Local_Slot_Data::Advance);
     for (int slot = 0; slot < fight::FieldSlots; ++slot) // once is enough
         if (fight.battle.at(slot).order == Local_Slot_Data::Launch)
             fight.battle.order(slot, Local_Slot_Data::Advance);

@@ -65,6 +65,29 @@ TEST_F(Siege, ATurnEndsAtOnceWhenTheOtherSideIsOneOfTheWorldsOwnCommanders) {
     server.with([](Game& game) { EXPECT_EQ(game.world.fights.begin()->second.battle.turn, 1); });
 }
 
+// Bob's line may be dead: his news waits until he speaks.
+TEST_F(Siege, WhoIsThereHearsOfItAtOnce) {
+    const auto isNews = [](const Json::Value& heartbeat) {
+        return heartbeat["ml"].size() == 1 && heartbeat["ml"][0]["mt"] == Notice::NewIntelligence;
+    };
+    for (Client* each : {&ada, &bob}) each->get(cmd::Ping);
+    server.pass(61);
+    ada.get(cmd::Ping);
+    begin();
+    const auto alarm = ada.next();
+    EXPECT_EQ(alarm->GetCommandId(), cmd::Ping);
+    EXPECT_TRUE(isNews(alarm->GetCommandBody()));
+    EXPECT_TRUE(isNews(ada.get(cmd::Ping))) << "it may not have come";
+    bob.send(cmd::RefreshMaillist);
+    EXPECT_EQ(bob.next()->GetCommandId(), cmd::RefreshMaillist);
+    EXPECT_TRUE(isNews(bob.get(cmd::Ping)));
+
+    server.with("Ada", [](Game& game, Player& player) { game.tell(player, Notice::CityLost); });
+    begin();
+    ada.send(cmd::RefreshMaillist);
+    EXPECT_EQ(ada.next()->GetCommandId(), cmd::RefreshMaillist) << "the city comes first";
+}
+
 TEST_F(Siege, BothHearTheTurnsOfTheGamesOwnRulesAndTheReplayRepeatsThem) {
     begin([](Player& attacker) { attacker.techs = {20301, 20302}; });
     const Json::Value opening = adaFights.get(cmd::OpenFight, fight);

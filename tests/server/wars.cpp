@@ -110,6 +110,50 @@ TEST_F(Wars, WhoStandsInTheLineCantLeaveAndOthersMay) {
     EXPECT_EQ(refusal(led), 0);
 }
 
+TEST_F(Wars, AircraftThatNobodyLeadsWaitForTheArmy) {
+    constexpr int Howitzers = 30301, Turn = 28;
+    Client general(server);
+    general.player = bob.player;
+    const struct {
+        const char* army;
+        Counts units;
+        bool isLed;
+        int waits; // so many turns
+    } cases[] = {{"alone", {{Fighters, 50}}, false, 0},
+                 {"guns that stand", {{Fighters, 50}, {Howitzers, 50}}, false, 0},
+                 {"tanks", {{Fighters, 50}, {Tanks, 400}}, false, 4},
+                 {"tanks, and their commander is there", {{Fighters, 50}, {Tanks, 400}}, true, 0}};
+    beAtWar();
+    for (const auto& [army, units, isLed, waits] : cases) {
+        server.with([&](Game& game) {
+            game.world.cities.at(home).armies = {{Rifles, 1000}};
+            City& from = game.world.cities.at(theirs);
+            from.armies = units;
+            game.setOut({.cid = theirs, .tat = Troop::Conquer, .army = units},
+                        {from.cell, game.world.cities.at(home).cell})
+                .tftime = game.now();
+        });
+        server.pass(1);
+        fight = look([](Game& game) { return game.world.fights.begin()->first; });
+        if (isLed) {
+            const Json::Value opening = general.get(cmd::OpenFight, object({{"fid", Json::Int64(fight)}}));
+            EXPECT_EQ(opening["coslot"][1], fight::Advance) << "the game shows what they will do";
+        }
+        const int fighters = int(units.size()) - 1; // their slot
+        const auto haveGone = [&] {
+            return look(
+                [&](Game& game) { return game.world.fights.at(fight).battle.at(fighters).position > 0; });
+        };
+        int turns = 0;
+        for (server.pass(Turn); !haveGone() && turns < 10; server.pass(Turn)) ++turns;
+        EXPECT_EQ(turns, waits) << army;
+        server.with([](Game& game) {
+            game.world.fights.clear();
+            game.world.troops.clear();
+        });
+    }
+}
+
 TEST_F(Wars, PeaceBringsTroopsHomeAndEndsBattles) {
     const auto group = [&](const Client& of) {
         return Json::Int64(look([&](Game& game) { return game.player(of.player)->clubid; }));

@@ -28,6 +28,9 @@ struct Battle {
     void order(int slot, Local_Slot_Data::Order order);
 };
 
+// Howitzers and scouts stand until they are told to move.
+constexpr bool waitsForAnOrder(int army) { return classOf(army) == 303 || classOf(army) == 307; }
+
 // The armies that the campaign lends the player, who attacks, and those of his enemy.
 Battle campaignBattle(const QV7GameDataSys& tables, const GameCampaignTroop& troops);
 

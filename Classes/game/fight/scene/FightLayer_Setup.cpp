@@ -4,6 +4,7 @@
 #include "game/fight/FightSysManager.h"
 #include "game/fight/Local_Fight_Center.h"
 #include "game/fight/UI_FightResult.h"
+#include "game/fight/model/Battle.h"
 #include "game/fight/model/FightSysUtil.h"
 #include "game/fight/scene/FightCommandCache.h"
 #include "game/fight/scene/FightLayer.h"
@@ -20,11 +21,8 @@ namespace {
 constexpr int ServersTurn = 30; // seconds
 constexpr int BattleMusic = 2, SmallMask = 2, FightMask = 3;
 
-// Howitzers and scouts wait for an order to move, as on the server.
 int firstCommand(const fightArmyinfo& army) {
-    constexpr int Howitzers = 303, Scouts = 307;
-    const int kind = classOf(army.army);
-    return army.carrier ? Launch : kind == Howitzers || kind == Scouts ? StandBy : Advance;
+    return army.carrier ? Launch : waitsForAnOrder(army.army) ? StandBy : Advance;
 }
 
 bool isAboutACity(int64_t fightId) {
