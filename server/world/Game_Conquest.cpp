@@ -173,7 +173,7 @@ bool Game::takeCity(Troop& troop, City& city) {
     if (cities(loser).size() == 1)
         tell(loser, Notice::GameOver, now(), words("gameover", victor.unick));
     else
-        tell(loser, Notice::CityLost, fallen.cityid);
+        tell(loser, Notice::CityLost, fallen.cityid, fallen.cname);
     loseCity(loser, city);
 
     City& won = found(victor, fallen.map, fallen.cell, formulas::ofSide(fallen.tpid, victor.faction),

@@ -183,8 +183,8 @@ Fight* Game::openQuestFight(Player& player, int32_t battle) {
 }
 
 // The first turn may decide a battle, so who is there hears at once that it begins. The news also waits for
-// his next heartbeat, as his line may be dead. It overtakes no other: his game couldn't name a city that has
-// fallen once it has looked at those that are left.
+// his next heartbeat, as his line may be dead. It overtakes no other: the game looks at its cities then, and
+// should know before that one of them fell.
 void Game::announce(const Fight& fight) {
     constexpr int64_t Silence = 60'000;
     for (int64_t side : {fight.attacker, fight.defender}) {

@@ -8,7 +8,7 @@ namespace {
 // she is back, eight hours later.
 struct Absence : Marches {
     std::optional<Client> line{server};
-    std::vector<int> news;
+    std::vector<std::pair<int, std::string>> news;
 
     Absence() {
         beAtWar();
@@ -33,7 +33,8 @@ struct Absence : Marches {
         server.settle();
         const Json::Value told = back.get(cmd::RefreshPlayerInfo);
         const Json::Value heartbeat = back.get(cmd::Ping);
-        for (const Json::Value& each : heartbeat["ml"]) news.push_back(each["mt"].asInt());
+        for (const Json::Value& each : heartbeat["ml"])
+            news.emplace_back(each["mt"].asInt(), each["mp2"].asString());
         return told;
     }
 };
@@ -70,7 +71,7 @@ TEST_F(Absence, ARaidAndALostCityAreTold) {
     EXPECT_FALSE(look([&](Game& game) { return game.world.cities.contains(colony); }));
     EXPECT_EQ(told["defences"], 2);
     EXPECT_GT(told["rrwcrop"].asInt(), 1000);
-    EXPECT_THAT(news, IsSupersetOf({int(Notice::NewIntelligence), int(Notice::CityLost)}));
+    EXPECT_THAT(news, IsSupersetOf({Pair(Notice::NewIntelligence, ""), Pair(Notice::CityLost, "Far")}));
 }
 
 } // namespace

@@ -17,11 +17,12 @@ namespace answers {
 
 using namespace section;
 
-// With the capital the government goes to another city, which only the player's whole state tells.
-static void cityLost(LoginPresenter& game, int64_t id) {
+// With the capital the government goes to another city, which only the player's whole state tells. A city
+// that fell while the game was off has no record any more, only the name that came with the news.
+static void cityLost(LoginPresenter& game, int64_t id, const std::string& name) {
     const bool wasShown = id == currentCityId(), wasCapital = id == self().capitalCityId;
     const UserCity* city = store().GetUserCityByID(id);
-    if (!city) return;
+    if (!city && name.empty()) return;
     if (wasCapital) {
         game.logoutTime = eng::clk::sec();
         game.RefreshPlayerInfo(wasShown ? then::CityLost : then::Nothing);
@@ -29,7 +30,7 @@ static void cityLost(LoginPresenter& game, int64_t id) {
         refreshCity(game, CityList | WildLands, then::Resources);
     }
     if (wasShown) return wasCapital ? void() : say(msg::CityLost, Information);
-    say(msg::OtherCityLost, Information, text("tech", "citylost") + " " + city->name);
+    say(msg::OtherCityLost, Information, text("tech", "citylost") + " " + (city ? city->name : name));
 }
 
 // Troops have come home or were robbed, or somebody has declared war: all of these may be others now.
@@ -57,7 +58,7 @@ static void hear(LoginPresenter& game, JsonView item) {
     case news::GameOver:
         return UI_GameOver::getInstance()->showGameOver(item["mp1"].big(), item["mp2"].text());
     case news::NewIntelligence: return reportsCame(game);
-    case news::CityLost: return cityLost(game, item["mp1"].big());
+    case news::CityLost: return cityLost(game, item["mp1"].big(), nameOf(item["mp2"]));
     case news::Overlord: game.RefreshOverlord(then::OverlordNews); return;
     }
 }
