@@ -6,6 +6,7 @@
 #include "engine/host/shots.h"
 #include "engine/scene/Stage.h"
 #include "engine/scene/touch.h"
+#include "engine/ui/TextEntry.h"
 #include "engine/ui/TouchRouter.h"
 
 #include <SDL.h>
@@ -106,7 +107,7 @@ static void pressFor(int key) {
     if (key == SDLK_KP_0) key = SDLK_0;
     if (key >= SDLK_0 && key <= SDLK_9) pressNamed(std::string(1, char(key)));
     if (key == SDLK_BACKSPACE) pressNamed("backspace");
-    if (key == SDLK_RETURN || key == SDLK_KP_ENTER) pressNamed("return") || pressNamed("enter");
+    if (key == SDLK_RETURN || key == SDLK_KP_ENTER) pressNamed("return") || TextEntry::sendForm();
     if (key == SDLK_ESCAPE) // who can't refuse, agrees
         pressNamed("escape") || pressNamed("back") || pressNamed("close") || pressNamed("return");
 }

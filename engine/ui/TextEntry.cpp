@@ -140,6 +140,10 @@ static bool hasFollower(const TextEntry* entry) {
     return std::ranges::count(entries, entry) && entries.back() != entry;
 }
 
+bool TextEntry::sendForm() {
+    return std::ranges::none_of(formInSight(), &std::string::empty, &TextEntry::text) && pressNamed("enter");
+}
+
 void TextEntry::press(Key key) {
     switch (key) {
     case Key::Enter:

@@ -33,6 +33,7 @@ public:
     Size contentSize() override { return shown->size(); }
     void setColor(Color color) override;
 
+    static bool sendForm(); // by Enter where nobody types; one that isn't filled in stays
     static void
     leaveFor(Widget* touched); // a finger came down there: whatever else is typed into loses the keyboard
 

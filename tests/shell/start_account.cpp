@@ -68,8 +68,9 @@ TEST_F(AccountForms, SignInAsksOnlyWithSoundInput) {
         EXPECT_EQ(error(), input.error) << input.account;
         EXPECT_FALSE(screen.isRequesting) << input.account;
     }
+    EXPECT_FALSE(eng::TextEntry::sendForm());
     write(AccountPassword, "x");
-    tap("30000/300");
+    EXPECT_TRUE(eng::TextEntry::sendForm());
     EXPECT_TRUE(screen.isRequesting);
     EXPECT_TRUE(UI_Mask::getInstance()->isShown());
     EXPECT_EQ(eng::store::getText("useraccount"), "13800138000");
