@@ -74,6 +74,7 @@ TEST_F(Siege, WhoIsThereHearsOfItAtOnce) {
     server.pass(61);
     ada.get(cmd::Ping);
     begin();
+    ada.send(cmd::RefreshMaillist);
     const auto alarm = ada.next();
     EXPECT_EQ(alarm->GetCommandId(), cmd::Ping);
     EXPECT_TRUE(isNews(alarm->GetCommandBody()));
