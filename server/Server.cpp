@@ -10,7 +10,6 @@
 #include <boost/asio/write.hpp>
 
 #include <deque>
-#include <limits>
 #include <stdexcept>
 
 namespace asio = boost::asio;
@@ -110,7 +109,8 @@ Server::Server(const QV7GameDataSys& tables, Options wanted)
     if (!options.world.empty()) file.emplace(options.world);
     const bool isNew = !file || !file->read(game.world);
     if (!isNew) bringUpToDate(game);
-    catchUp(std::numeric_limits<int64_t>::max());
+    constexpr int64_t Month = 30 * 86400'000LL; // a longer step comes from a clock that was wrong
+    catchUp(Month);
     if (isNew && options.peopled) settlers::moveIn(game);
     if (file) file->write(game.world); // before anybody relies on it
 

@@ -220,6 +220,10 @@ TEST(Connections, AClockThatWasAheadOnceHaltsNothing) {
     EXPECT_EQ(hours(), 24);
     start(8);
     EXPECT_EQ(hours(), 32);
+    start(-365 * 24); // the machine woke up without its clock,
+    EXPECT_EQ(hours(), 32);
+    start(365 * 24); // and has it back
+    EXPECT_EQ(hours(), 32);
 
     server.stop();
     std::string text;
