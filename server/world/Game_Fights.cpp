@@ -350,6 +350,7 @@ void Game::bringHome(const Counts& fallen, int64_t city) {
     if (found == world.cities.end()) return;
     City& home = found->second;
     const Player& owner = *player(home.owner);
+    rules.produce(owner, home, now());
     const Rules::Effect saved = &GameInfluence::ihwar;
     const formulas::Household house = rules.household(owner, home);
     const int64_t percent = 20 + formulas::ofBuildings(rules.tables, house.techs, saved) +

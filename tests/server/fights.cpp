@@ -146,7 +146,8 @@ TEST_F(Siege, WorkshopsBringMoreOfTheFallenHomeAndSalvageTheirSteel) {
     begin([](Player& attacker) { attacker.techs = {21001, 21301}; });
     server.with("Ada", [](Game& game, Player& attacker) {
         City& home = *game.cities(attacker).front();
-        home.blist.push_back({game.world.newId(), 10702});
+        for (const int32_t bid : {10702, 10802}) home.blist.push_back({game.world.newId(), bid});
+        home.counted -= 3 * 86400'000;            // nobody looked, and the hospital had nobody to heal
         home.stock.steel = home.stock.crop = 1e6; // the loot adds as much to both
         game.cities(*game.playerNamed("Bob")).front()->stock = {};
     });
@@ -156,7 +157,7 @@ TEST_F(Siege, WorkshopsBringMoreOfTheFallenHomeAndSalvageTheirSteel) {
     const int fallen = 400 - filed->frames.back().slots[0].count;
     ASSERT_GT(fallen, 10);
     server.with("Ada", [&](Game& game, Player& attacker) {
-        const City& home = *game.cities(attacker).front();
+        const City& home = *game.city(attacker, attacker.uccid);
         EXPECT_EQ(home.wounded, (Counts{{Tanks, fallen * 23 / 100}}));
         EXPECT_NEAR(home.stock.steel - home.stock.crop, fallen * SteelOfAWreck, 0.01);
     });
