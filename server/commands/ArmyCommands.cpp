@@ -42,8 +42,7 @@ Answer train(Game& game, Player& player, JsonView body) {
 
     const std::vector<int64_t> places = placesFor(*city, *unit, body["buid"]);
     const double people = double(Rules::recruits(*unit)) * count;
-    const bool room =
-        city->freePeople() >= people && game.rules.wallSpaceLeft(player, *city) >= unit->ahdef * count;
+    const bool room = city->pnum >= people && game.rules.wallSpaceLeft(player, *city) >= unit->ahdef * count;
     if (places.empty() || !room || !game.rules.meets(player, *city, unit->adep) ||
         !Game::pay(*city, Rules::price(*unit) * count))
         return Answer::refused();

@@ -80,7 +80,9 @@ Answer build(Game& game, Player& player, JsonView body) {
     Game::payDiamonds(player, haste);
 
     Timer work{.tbtime = game.now(), .ttype = TimerBuild, .tpara1 = bid};
-    work.hired = newWorkers(game, *record);
+    const int32_t workers = newWorkers(game, *record);
+    work.hired = std::min(workers, int32_t(city->pnum));
+    work.lacking = workers - work.hired;
     city->pnum -= work.hired;
     work.timerid = old ? old->buid : game.world.newId();
     work.tpara2 = old ? old->bpx : body["btpx"].integer();
@@ -100,7 +102,7 @@ Answer demolish(Game& game, Player& player, JsonView body) {
         busy(*city, building->buid))
         return Answer::refused();
     if (const GameBuilding* record = game.rules.tables.GetGameBuildingByID(building->bid))
-        city->pnum += record->bhpopu;
+        city->pnum += record->bhpopu - building->lacking;
     city->blist.erase(city->blist.begin() + (building - city->blist.data()));
     return {};
 }

@@ -57,7 +57,7 @@ Json::Value cityLines(Game& game, Player& player) {
         line["cityid"] = Json::Int64(city->cityid);
         line["cposx"] = city->cell % Terrain::Side;
         line["cposy"] = city->cell / Terrain::Side;
-        line["pnum"] = int(city->freePeople());
+        line["pnum"] = int(city->pnum);
         line["tl"] = city->level(series::Laboratory);
         line["mayorid"] = Json::Int64(city->mayorid);
         line["cname"] = city->cname;

@@ -69,7 +69,7 @@ Json::Value playerShape(Game& game, const Player& player) {
     for (const auto& [id, city] : game.world.cities)
         if (city.owner == player.id) {
             ++cities;
-            people += city.freePeople() + game.rules.employed(city);
+            people += city.pnum + game.rules.employed(city);
         }
     out["citynum"] = cities;
     out["totalpop"] = int(people);
@@ -118,7 +118,7 @@ void putCityState(const City& city, Json::Value& out) {
     out["cposy"] = city.cell / Terrain::Side;
     put(city.stock, out);
     out["psupport"] = city.psupport;
-    out["pnum"] = int(city.freePeople());
+    out["pnum"] = int(city.pnum);
     out["tax"] = city.tax;
     out["honest"] = city.honest;
     out["weather"] = city.weather;

@@ -95,10 +95,10 @@ void Game::finish(City& city, const Timer& timer) {
     if (timer.ttype == TimerBuild) {
         auto building = std::ranges::find(city.blist, timer.timerid, &Building::buid);
         if (building == city.blist.end())
-            city.blist.push_back(
-                {timer.timerid, int32_t(timer.tpara1), int32_t(timer.tpara2), int32_t(timer.tpara3)});
-        else
-            building->bid = int32_t(timer.tpara1);
+            building =
+                city.blist.insert(building, {timer.timerid, 0, int32_t(timer.tpara2), int32_t(timer.tpara3)});
+        building->bid = int32_t(timer.tpara1);
+        building->lacking += timer.lacking;
     } else if (timer.ttype == TimerTrain) {
         city.armies[timer.tpara1] += int32_t(timer.tpara2);
         if (Player* owner = player(city.owner)) owner->did(Deed::SoldierTrained, int32_t(timer.tpara2));

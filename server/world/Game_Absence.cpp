@@ -12,7 +12,7 @@ Holdings holdings(Game& game, const Player& player) {
     for (City* city : game.cities(player)) {
         game.rules.produce(player, *city, game.now());
         all.stock += city->stock;
-        all.people += city->freePeople() + game.rules.employed(*city);
+        all.people += city->pnum + game.rules.employed(*city);
         for (const auto& [unit, count] : city->wounded) all.wounded[unit] += count;
     }
     return all;

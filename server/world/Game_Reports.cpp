@@ -52,7 +52,7 @@ void putSeen(const Rules& rules, const City& city, const Player& host, Json::Val
         if (building.level() > 0) report["blist"].append(building.bid);
     for (int32_t tech : host.techs) // of each the highest level
         if (!host.techs.contains(tech + 1) || tech / 100 == Inventions) report["tlist"].append(tech);
-    report["popu"] = Json::Int64(city.freePeople() + rules.employed(city));
+    report["popu"] = Json::Int64(city.pnum + rules.employed(city));
     report["psupport"] = city.psupport;
     put(city.stock, report);
 }

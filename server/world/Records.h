@@ -8,8 +8,6 @@
 #include "server/world/Fields.h"
 #include "server/world/Fight.h"
 
-#include <algorithm>
-
 // What the world is made of. Field names are the keys of the world file and, where a record travels as it
 // stands, of the answers. Times are milliseconds since 1970, a cell is x + 600 y.
 namespace server {
@@ -32,10 +30,11 @@ struct Building {
     int64_t buid = 0;
     int32_t bid = 0; // series x 100 + level
     int32_t bpx = 0, bpy = 0;
+    int32_t lacking = 0; // workers who weren't there when it was put up
 
     int series() const { return bid / 100; }
     int level() const { return bid % 100; }
-    FIELDS(buid, bid, bpx, bpy)
+    FIELDS(buid, bid, bpx, bpy, lacking)
 };
 
 struct Timer {
@@ -44,13 +43,13 @@ struct Timer {
     int32_t ttype = 0; // a TimerKind
     int64_t tpara1 = 0, tpara2 = 0, tpara3 = 0;
     std::string timerstr{};
-    int32_t hired = 0; // people whom a building under construction has taken
+    int32_t hired = 0, lacking = 0; // free people whom a building has taken, and those it wanted besides
 
     int32_t policy() const { // that it keeps in force
         return ttype == TimerPolicy && tpara1 == PolicyActive ? int32_t(tpara3) : 0;
     }
     bool counting() const { return ttype != TimerDrink && ttype != TimerMine; } // ends by itself
-    FIELDS(timerid, tbtime, tftime, ttype, tpara1, tpara2, tpara3, timerstr, hired)
+    FIELDS(timerid, tbtime, tftime, ttype, tpara1, tpara2, tpara3, timerstr, hired, lacking)
 };
 
 // Training that waits until its building is free.
@@ -95,7 +94,7 @@ struct City {
     int32_t map = 0, cell = 0;
     int32_t ctype = Town;
     Goods stock{};
-    double pnum = 0;     // people without work; below zero, whom the buildings still lack
+    double pnum = 0;     // people without work
     int64_t counted = 0; // stock and people are those of this moment
     int32_t psupport = 100, tax = 20, honest = 10, weather = 1;
     std::vector<Building> blist{};
@@ -106,7 +105,6 @@ struct City {
     bool deserted = false;          // by its commander; whoever conquers it finds something
     std::vector<int32_t> defence{}; // the units that meet a raid, in their order
 
-    double freePeople() const { return std::max(pnum, 0.0); }
     const Building* best(int series) const; // the highest of its kind
     int level(int series) const;
     FIELDS(cityid, owner, cname, tpid, map, cell, ctype, stock, pnum, counted, psupport, tax, honest, weather,

@@ -164,7 +164,7 @@ formulas::Household Rules::household(const Player& player, const City& city) con
     house.cells = int32_t(std::ranges::count(world.lands | std::views::values, player.id, &Land::owner));
     house.tax = city.tax;
     house.support = city.psupport;
-    house.free = city.freePeople();
+    house.free = city.pnum;
     return house;
 }
 
@@ -231,7 +231,7 @@ void Rules::produce(const Player& player, City& city, int64_t now) const {
         moveSupport(city, until);
         city.counted = until;
         house.support = city.psupport;
-        house.free = city.freePeople();
+        house.free = city.pnum;
         yield(economyOf(tables, house), hours / double(steps), city);
     }
 }

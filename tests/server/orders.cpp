@@ -31,14 +31,13 @@ TEST(Building, GivesBackAsManyWorkersAsItTook) {
     LocalServer server;
     Client client(server);
     client.enter("Ada");
-    int64_t city = 0, wall = 0, work = 0;
+    int64_t city = 0, work = 0;
     const auto people = [&](std::optional<double> set = {}) {
         double free = 0;
         server.with("Ada", [&](server::Game& game, server::Player& player) {
             server::City& own = *game.city(player, player.uccid);
             if (set) own.pnum = *set;
             city = own.cityid;
-            wall = own.best(series::Wall)->buid;
             work = own.tlist.empty() ? 0 : own.tlist.front().timerid;
             free = own.pnum;
         });
@@ -52,17 +51,21 @@ TEST(Building, GivesBackAsManyWorkersAsItTook) {
         EXPECT_EQ(people(), before);
     }
 
-    people(0); // those whom a farm lacks are owed
+    people(0); // so a farm does without
     const Json::Value farm =
         object({{"cityid", Json::Int64(city)}, {"bid", 11501}, {"btpx", 840}, {"btpy", 456}, {"ba", true}});
     client.get(cmd::BuildBuilding, farm);
-    EXPECT_LT(people(), 0);
-    EXPECT_EQ(client.data(Json::Int64(city), section::CityState)["pnum"], 0);
-    Json::Value pillbox = object({{"cityid", Json::Int64(city)}, {"aid", 31501}, {"anum", 1}});
-    pillbox["buid"].append(Json::Int64(wall));
-    client.get(cmd::BuildArmy, pillbox); // which takes nobody
+    double foreseen = 0;
+    server.with("Ada", [&](server::Game& game, server::Player& player) {
+        server::City& own = *game.city(player, player.uccid);
+        own.blist.push_back({game.world.newId(), 10210});           // a dwelling, where people are born
+        foreseen = game.rules.economy(player, own).freeAfter(1, 0); // as the game counts on
+    });
+    server.pass(3600);
+    EXPECT_GT(foreseen, 10);
+    EXPECT_NEAR(people(), foreseen, 1);
     client.get(cmd::DegradeBuilding, farm);
-    EXPECT_EQ(people(), 0);
+    EXPECT_NEAR(people(), foreseen, 1);
 }
 
 TEST(Base, KeepsTheBuildingsThatNobodyCouldBuildThereAgain) {

@@ -39,7 +39,7 @@ constexpr Amount Amounts[] = {
     {"oil", 10332, [](const Truth& truth) { return truth.city.stock.oil; }},
     {"metal", 10342, [](const Truth& truth) { return truth.city.stock.metal; }},
     {"gold", 10352, [](const Truth& truth) { return truth.city.stock.gold; }},
-    {"people", 10362, [](const Truth& truth) { return truth.city.freePeople(); }},
+    {"people", 10362, [](const Truth& truth) { return truth.city.pnum; }},
     {"diamonds", 10372, [](const Truth& truth) { return double(truth.player.money()); }},
 };
 
