@@ -78,7 +78,7 @@ int64_t dayOf(const Player& player, int64_t time) {
 void moveTo(const Game& game, Player& player, int32_t zone) {
     constexpr int64_t Day = 86400'000;
     if (zone == player.zone || game.now() < player.zoneSince + Day) return;
-    player.zoneStep = zone - player.zone;
+    player.zoneStep = std::max(zone - player.zone, 0);
     player.zone = zone;
     player.zoneSince = game.now();
 }

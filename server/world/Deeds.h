@@ -4,7 +4,8 @@
 // What a player has done and when: the measure of events, overlord missions and the days' rewards.
 namespace server {
 
-// Days begin at midnight where the player was at that time, as they do for his game.
+// Days begin at midnight where the player is, as they do for his game. What he did before he went east was on
+// the day that it was there: no hour of yesterday's becomes one of today's.
 int64_t dayOf(const Player& player, int64_t time);
 // He plays in another zone. Once a day at most, or he could have a new day, and its gifts, whenever he likes.
 void moveTo(const Game& game, Player& player, int32_t zone);

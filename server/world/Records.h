@@ -231,7 +231,7 @@ struct Player {
     int32_t honer = 0, record = 0, nuclear = 0, infodetail = 0, lcount = 0;
     int32_t zone = 0;      // seconds east of Greenwich, where his days begin
     int64_t zoneSince = 0; // when it last changed
-    int32_t zoneStep = 0;  // by how much
+    int32_t zoneStep = 0;  // by how much, when he went east
     int32_t design = 0;    // title
     int32_t aa = 0;        // medal shown
     int64_t clubid = 0;

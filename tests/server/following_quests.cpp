@@ -115,4 +115,13 @@ TEST(Days, BeginAtThePlayersMidnight) {
     server.pass(10 * Hour);
     comesFrom(10); // at night the clocks went forward
     EXPECT_TRUE(isGiven(cmd::OfficerDrink, beer) && isPaid(quest::DailyOrders));
+
+    server.now = midnight + 95 * Hour * 1000LL;
+    EXPECT_TRUE(isPaid(quest::DailyOrders));
+    server.pass(3 * Hour);
+    comesFrom(-8); // where it is yesterday still
+    for (bool given : {false, true}) {
+        EXPECT_EQ(isPaid(quest::DailyOrders), given);
+        server.pass(15 * Hour);
+    }
 }
