@@ -194,6 +194,10 @@ void UI_Trade::showTradeLog() {
 
 void UI_Trade::OnRefreshLog(const std::vector<_tradelog>& done) {
     stopWaiting();
+    showTradeLogDetail(done);
+}
+
+void UI_Trade::showTradeLogDetail(const std::vector<_tradelog>& done) {
     deals.fill(done, [](View row, const _tradelog& deal) {
         const bool bought = deal.buyer == self().getPlayerNick();
         const int64_t diamonds =

@@ -46,6 +46,7 @@ private:
     void touchsalearea(int64_t offer);
     void backResource() const;
     void showTradeLog();
+    void showTradeLogDetail(const std::vector<_tradelog>& done);
 
     void initDraft();
     void draftOf(int resourceType);
