@@ -26,8 +26,7 @@ Answer act(Game& game, Caller& caller, int32_t command, JsonView body) try {
     Player* player = identify(game, caller, command, body);
     if (!player) return Answer::refused();
     Answer answer = std::get<PlayerCommand>(found->second)(game, *player, body);
-    // Each word of the game's may be its last. He knows what he has, unless news of it still wait.
-    if (channelOf(command) == Channel::Game && player->notices.empty()) game.see(*player);
+    if (channelOf(command) == Channel::Game) game.hear(*player); // it may be his game's last word
     return answer;
 } catch (const input::OutOfBounds&) {
     return Answer::refused();

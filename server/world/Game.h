@@ -83,13 +83,14 @@ public:
     const Json::Value* report(int64_t id) const;
     bool mayRead(const Player& player, int64_t report) const;
     void showReport(const Player& speaker, const std::string& line); // when that is what the line does
-    void remember(Player& player, Intel event); // in his history
+    void remember(Player& player, Intel event);                      // in his history
     static void markRead(Player& player, int64_t report);
     void reportArrival(Player& owner, const Troop& troop, Intel::Kind kind); // with what it brings
     void reportPractice(Player& owner, const Practice& practice, int64_t officer, const Counts& found = {});
 
     // The time away: server/world/Game_Absence.cpp
-    void see(Player& player); // he is here, and knows what he has
+    void see(Player& player);  // he is here, and knows what he has
+    void hear(Player& player); // the same, unless a battle is over of which only a heartbeat will tell him
     void welcomeBack(Player& player);
     Json::Value takeOfflineReport(Player& player); // empty unless he has just come back after long
 

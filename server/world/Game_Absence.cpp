@@ -1,6 +1,8 @@
 #include "server/commands/Shapes.h"
 #include "server/world/Game.h"
 
+#include <algorithm>
+
 // What became of a player's cities while he was away.
 namespace server {
 namespace {
@@ -18,6 +20,10 @@ Holdings holdings(Game& game, const Player& player) {
     return all;
 }
 
+bool isBattle(const Intel& event) {
+    return event.uitype == Intel::PlunderReport || event.uitype == Intel::ConquestReport;
+}
+
 void putFour(const Goods& goods, const std::string& prefix, Json::Value& out) {
     out[prefix + "crop"] = Json::Int64(goods.crop);
     out[prefix + "steel"] = Json::Int64(goods.steel);
@@ -29,8 +35,7 @@ void putBattles(const Game& game, const Player& player, int64_t since, Json::Val
     Goods taken, lost;
     int attacks = 0, defences = 0;
     for (const Intel& event : player.past) {
-        const bool battle = event.uitype == Intel::PlunderReport || event.uitype == Intel::ConquestReport;
-        if (!battle || event.uitime <= since) continue;
+        if (!isBattle(event) || event.uitime <= since) continue;
         const bool attacked = event.uisi == player.id;
         ++(attacked ? attacks : defences);
         Goods loot;
@@ -77,6 +82,13 @@ Json::Value offlineReport(Game& game, const Player& player) {
 } // namespace
 
 void Game::see(Player& player) { player.lastSeen = holdings(*this, player); }
+
+void Game::hear(Player& player) {
+    const auto isNews = [&](const Intel& event) {
+        return isBattle(event) && event.uitime > player.lastSeen.time;
+    };
+    if (std::ranges::none_of(player.past, isNews)) see(player);
+}
 
 void Game::welcomeBack(Player& player) {
     const int64_t left = player.lastSeen.time;

@@ -46,6 +46,7 @@ TEST_F(Absence, WhatHeSpentHimselfIsNoLoss) {
         city.pnum = 2000;
         city.blist.push_back({game.world.newId(), series::ArmsFactory * 100 + 10});
         order["buid"].append(Json::Int64(city.blist.back().buid));
+        game.tell(*game.player(ada.player), Notice::NewMail); // which her next heartbeat would bring
     });
     const double before = city(home).stock.crop;
     line->get(cmd::BuildArmy, order);
