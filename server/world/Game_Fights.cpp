@@ -183,8 +183,8 @@ Fight* Game::openQuestFight(Player& player, int32_t battle) {
 }
 
 // The first turn may decide a battle, so who is there hears at once that it begins. The news also waits for
-// his next heartbeat, as his line may be dead. It overtakes no other: the game looks at its cities then, and
-// should know before that one of them fell.
+// his next heartbeat, as his line may be dead. It overtakes no lost city: the game looks at those it has
+// then, and should know before that one of them fell.
 void Game::announce(const Fight& fight) {
     constexpr int64_t Silence = 60'000;
     for (int64_t side : {fight.attacker, fight.defender}) {
@@ -192,10 +192,11 @@ void Game::announce(const Fight& fight) {
         if (!fighter) continue;
         tell(*fighter, Notice::NewIntelligence);
         const bool isThere = now() - fighter->lastSeen.time < Silence;
-        if (!isThere || fight.over() || fighter->notices.size() > 1) continue;
+        const bool hasLostACity = std::ranges::count(fighter->notices, Notice::CityLost, &Notice::mt);
+        if (!isThere || fight.over() || hasLostACity) continue;
         Json::Value news;
         news["stime"] = Json::Int64(now());
-        news["ml"] = toJson(fighter->notices);
+        news["ml"] = toJson(std::vector<Notice>{{Notice::NewIntelligence}});
         outbox.push_back({side, Channel::Game, cmd::Ping, news});
     }
 }

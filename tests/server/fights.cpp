@@ -65,25 +65,33 @@ TEST_F(Siege, ATurnEndsAtOnceWhenTheOtherSideIsOneOfTheWorldsOwnCommanders) {
     server.with([](Game& game) { EXPECT_EQ(game.world.fights.begin()->second.battle.turn, 1); });
 }
 
-// Bob's line may be dead: his news waits until he speaks.
+// Bob's line may be dead: his news waits until he speaks. Ada's letter can wait, too.
 TEST_F(Siege, WhoIsThereHearsOfItAtOnce) {
-    const auto isNews = [](const Json::Value& heartbeat) {
-        return heartbeat["ml"].size() == 1 && heartbeat["ml"][0]["mt"] == Notice::NewIntelligence;
+    using News = std::vector<int>;
+    const auto newsIn = [](const Json::Value& heartbeat) {
+        News kinds;
+        for (const Json::Value& each : heartbeat["ml"]) kinds.push_back(each["mt"].asInt());
+        return kinds;
+    };
+    const auto tellAda = [&](Notice::Kind kind) {
+        server.with("Ada", [=](Game& game, Player& player) { game.tell(player, kind); });
     };
     for (Client* each : {&ada, &bob}) each->get(cmd::Ping);
     server.pass(61);
     ada.get(cmd::Ping);
+    tellAda(Notice::NewMail);
     begin();
     ada.send(cmd::RefreshMaillist);
     const auto alarm = ada.next();
     EXPECT_EQ(alarm->GetCommandId(), cmd::Ping);
-    EXPECT_TRUE(isNews(alarm->GetCommandBody()));
-    EXPECT_TRUE(isNews(ada.get(cmd::Ping))) << "it may not have come";
+    EXPECT_EQ(newsIn(alarm->GetCommandBody()), News{Notice::NewIntelligence});
+    EXPECT_EQ(newsIn(ada.get(cmd::Ping)), (News{Notice::NewMail, Notice::NewIntelligence}))
+        << "it may not have come";
     bob.send(cmd::RefreshMaillist);
     EXPECT_EQ(bob.next()->GetCommandId(), cmd::RefreshMaillist);
-    EXPECT_TRUE(isNews(bob.get(cmd::Ping)));
+    EXPECT_EQ(newsIn(bob.get(cmd::Ping)), News{Notice::NewIntelligence});
 
-    server.with("Ada", [](Game& game, Player& player) { game.tell(player, Notice::CityLost); });
+    tellAda(Notice::CityLost);
     begin();
     ada.send(cmd::RefreshMaillist);
     EXPECT_EQ(ada.next()->GetCommandId(), cmd::RefreshMaillist) << "the city comes first";
