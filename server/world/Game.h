@@ -90,7 +90,7 @@ public:
 
     // The time away: server/world/Game_Absence.cpp
     void see(Player& player);  // he is here, and knows what he has
-    void hear(Player& player); // the same, unless a battle is over of which only a heartbeat will tell him
+    void hear(Player& player); // the same, unless he was attacked, of which only a heartbeat tells him
     void welcomeBack(Player& player);
     Json::Value takeOfflineReport(Player& player); // empty unless he has just come back after long
 

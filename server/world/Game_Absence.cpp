@@ -85,7 +85,7 @@ void Game::see(Player& player) { player.lastSeen = holdings(*this, player); }
 
 void Game::hear(Player& player) {
     const auto isNews = [&](const Intel& event) {
-        return isBattle(event) && event.uitime > player.lastSeen.time;
+        return isBattle(event) && event.uisi != player.id && event.uitime > player.lastSeen.time;
     };
     if (std::ranges::none_of(player.past, isNews)) see(player);
 }

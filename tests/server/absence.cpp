@@ -46,7 +46,10 @@ TEST_F(Absence, WhatHeSpentHimselfIsNoLoss) {
         city.pnum = 2000;
         city.blist.push_back({game.world.newId(), series::ArmsFactory * 100 + 10});
         order["buid"].append(Json::Int64(city.blist.back().buid));
-        game.tell(*game.player(ada.player), Notice::NewMail); // which her next heartbeat would bring
+        // News of her own victory, and a letter, which her next heartbeat would bring.
+        Player& player = *game.player(ada.player);
+        game.remember(player, {.uisi = player.id, .uitype = Intel::PlunderReport});
+        game.tell(player, Notice::NewMail);
     });
     const double before = city(home).stock.crop;
     line->get(cmd::BuildArmy, order);
