@@ -84,6 +84,7 @@ Json::Value offlineReport(Game& game, const Player& player) {
 void Game::see(Player& player) { player.lastSeen = holdings(*this, player); }
 
 void Game::hear(Player& player) {
+    if (!player.lastSeen.time) return; // he has yet to see his first city
     const auto isNews = [&](const Intel& event) {
         return isBattle(event) && event.uisi != player.id && event.uitime > player.lastSeen.time;
     };

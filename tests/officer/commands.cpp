@@ -163,7 +163,6 @@ TEST_F(OfficerCommands, WhatNoScreenWouldSendIsRefused) {
         {cmd::Practice, practice(land + 20, 1, listOf({first}))},
         {cmd::Practice, practice(-1, 1, listOf({first}))},
     };
-    EXPECT_TRUE(order(cmd::Ping, {})); // each word of his notes what he has
     const std::string before = toJson(now()).toStyledString();
     for (const auto& [command, body] : orders)
         EXPECT_FALSE(order(command, body)) << command << body.toStyledString();

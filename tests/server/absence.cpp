@@ -78,4 +78,15 @@ TEST_F(Absence, ARaidAndALostCityAreTold) {
     EXPECT_THAT(news, IsSupersetOf({Pair(Notice::NewIntelligence, ""), Pair(Notice::CityLost, "Far")}));
 }
 
+// His account is there before he chooses to play on.
+TEST(Newcomers, WhoTakeLongOverTheirFirstStepsWereNotAway) {
+    LocalServer server;
+    Client ada(server);
+    ada.enter("Ada");
+    ada.get(cmd::SetHelpInfo, object({{"hinfo", Json::arrayValue}}));
+    server.pass(3600);
+    ada.get(cmd::Login, ada.known);
+    EXPECT_FALSE(ada.get(cmd::RefreshPlayerInfo).isMember("rtime"));
+}
+
 } // namespace
