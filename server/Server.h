@@ -65,7 +65,7 @@ private:
     boost::asio::thread_pool writer{1};
     std::atomic<bool> writing = false;
     std::set<std::shared_ptr<Session>> sessions;
-    uint64_t signs = 0; // of life, from all of them
+    uint64_t signs = 0;                // of life, from all of them
     std::atomic<bool> changed = false; // since the last writing that went well
     int failures = 0;                  // of the writer, in a row
     std::chrono::steady_clock::time_point saved;
