@@ -409,6 +409,7 @@ TEST_F(Requests, ImpossibleOrdersStayHere) {
 
 TEST_F(Requests, SecretsStayOutOfTheLog) {
     const Log log;
+    game->RequestVerification("hush", 2);
     game->RequestLoginToken("Tester", "hush");
     game->RegisterUser("Tester", "hush", "Other", "hush");
     game->ResetPassword("Tester", "x", "hush");

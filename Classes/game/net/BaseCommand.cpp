@@ -29,8 +29,8 @@ std::string BaseCommand::ToString() const {
 }
 
 bool holdsSecret(const Json::Value& body) {
-    static constexpr const char* secrets[] = {"upwd", "nupwd", "mvalid", "lt",    "ctoken",
-                                              "gn",   "asp",   "ctid",   "gdata", "gsign"};
+    static constexpr const char* secrets[] = {"mobile", "upwd", "nupwd", "mvalid", "lt",   "ctoken",
+                                              "gn",     "asp",  "ctid",  "gdata",  "gsign"};
     const JsonView view(body);
     return std::any_of(std::begin(secrets), std::end(secrets),
                        [&](const char* key) { return view.has(key); });

@@ -44,5 +44,5 @@ public:
     explicit PlayerCommand(_CMD_ID id) : BaseCommand(id) { AddPlayerId(); }
 };
 
-// Passwords, tokens, codes and purchases stay out of the log.
+// Phone numbers, passwords, tokens, codes and purchases stay out of the log.
 bool holdsSecret(const Json::Value& body);
