@@ -1,3 +1,4 @@
+#include "game/data/vocabulary.h"
 #include "game/ui/dialogs/UI_Warning.h"
 #include "support/Front.h"
 #include "support/IntelPlayer.h"
@@ -23,6 +24,11 @@ TEST(Deeds, DoneByTouchesComeBackAsReports) {
     ada.use(ada.site, tool::Practice);
     staff.tap(OfficerPlayer::Practice + "3000/200");
     staff.pick(0);
+    const int64_t diamonds = self().getPlayerMoney();
+    self().setPlayerMoney(0);
+    staff.tap(OfficerPlayer::Practice + "8000");
+    tour.tap("ui_questwarning:4111/5218/12/4816/82"); // the mall would help
+    self().setPlayerMoney(diamonds);
     staff.tap(OfficerPlayer::Practice + "8000");
     staff.payDiamonds();
     tour.closes("ui_practice");

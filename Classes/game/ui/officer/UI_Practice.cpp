@@ -129,8 +129,9 @@ void UI_Practice::changeHours(int by) {
 
 void UI_Practice::start() {
     if (chosen().empty() || !terms()) return;
-    UI_DiamondConfirm::getInstance()->showConfirm([this] { DiamondConfirmCallback(); },
-                                                  int(chosen().size()) * terms()->money * hours);
+    const int anHour = int(chosen().size()) * terms()->money;
+    if (!rules().moneycheck(anHour)) return;
+    UI_DiamondConfirm::getInstance()->showConfirm([this] { DiamondConfirmCallback(); }, anHour * hours);
 }
 
 void UI_Practice::DiamondConfirmCallback() {
