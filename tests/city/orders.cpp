@@ -478,7 +478,7 @@ TEST_F(Orders, OffersAreMadeBoughtAndPaid) {
 TEST_F(Orders, WhoWaitsForABuyerSeesHim) {
     Governor ada(tour, [](Game& game, Player& player, City&) {
         game.world.offers.clear();
-        market::offer(game, player, 1, 10000, 10);
+        market::offer(game, player, 1, 12'000'000, 10);
     });
     Client bob(tour.server);
     bob.enter("Bob");
@@ -491,12 +491,12 @@ TEST_F(Orders, WhoWaitsForABuyerSeesHim) {
     ada.tap(offers);
     EXPECT_TRUE(tour.shows(offer));
     tour.server.with("Bob", [](Game& game, Player& player) {
-        player.umoney = 100;
+        player.umoney = 12'000;
         EXPECT_TRUE(market::buy(game, player, game.world.offers.begin()->first));
     });
     tour.run(2);
     ada.tap(deals);
-    EXPECT_TRUE(tour.shows(deal));
+    EXPECT_EQ(tour.text(deal + "/29"), "12000000");
     ada.tap(offers);
     EXPECT_FALSE(tour.shows(offer));
 }

@@ -30,7 +30,7 @@ static std::unique_ptr<UserTrade> readOffer(JsonView row) {
     auto offer = std::make_unique<UserTrade>();
     offer->id = row["tid"].big();
     offer->resourceKind = row["restype"].integer();
-    offer->amount = headcount(row["rescount"]);
+    offer->amount = bounded(row["rescount"]);
     offer->endDate = bounded(row["edate"]);
     offer->price = readPrice(row);
     return offer;
@@ -88,7 +88,7 @@ void tradeLog(LoginPresenter& game, const BaseResponse&, JsonView body) {
     std::vector<_tradelog> log;
     for (JsonView row : objects(body["tralist"]))
         log.push_back({.kind = row["restype"].integer(),
-                       .count = headcount(row["rescount"]),
+                       .count = bounded(row["rescount"]),
                        .price = readPrice(row),
                        .date = bounded(row["edate"]),
                        .seller = nameOf(row["sname"]),

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cmath>
 #include <cstdint>
 
@@ -25,12 +26,15 @@ constexpr double askingPrice(double middle, int step) { return middle * (1 + ste
 // Prices travel in single precision, which must not tip a whole sum over.
 constexpr double PriceError = 2e-7;
 
+// No offer that a server may send comes to more than can be counted.
+inline int64_t wholeDiamonds(double sum) { return int64_t(std::clamp(sum, -1e18, 1e18)); }
+
 // There are only whole diamonds, and the market keeps the fraction.
 inline int64_t buyerPays(int64_t lots, double price) {
-    return int64_t(std::ceil(double(lots) * price * (1 - PriceError)));
+    return wholeDiamonds(std::ceil(double(lots) * price * (1 - PriceError)));
 }
 inline int64_t sellerGets(int64_t lots, double price) {
-    return int64_t(std::floor(double(lots) * price * (1 + PriceError)));
+    return wholeDiamonds(std::floor(double(lots) * price * (1 + PriceError)));
 }
 
 } // namespace formulas
