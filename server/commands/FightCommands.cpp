@@ -61,10 +61,11 @@ Answer end(Game&, Player&, JsonView) { return Answer::silence(); } // it was tol
 Answer report(Game& game, Player& player, JsonView body) {
     const int64_t id = body["reportid"].big();
     const Json::Value* found = game.report(id);
-    if (!found || !game.mayRead(player, id)) return Answer::refused();
-    Game::markRead(player, id);
-    Json::Value out = *found;
+    const bool readable = found && game.mayRead(player, id);
+    Json::Value out = readable ? *found : Json::objectValue;
     out["reportid"] = Json::Int64(id);
+    if (!readable) return Answer::refused(out);
+    Game::markRead(player, id);
     return out;
 }
 

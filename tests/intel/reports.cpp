@@ -279,6 +279,38 @@ TEST_F(Reports, ThatComeAfterTheMenuHasClosedOnlyTakeTheMaskDown) {
     }
 }
 
+TEST_F(Reports, LetHimGoOnWhenTheReplayThatHeLeftComesOrIsRefused) {
+    theatre.happen({Troop::Rob, theatre.wildLand(0), {{Theatre::Tanks, 60}}});
+    const int64_t other = newestReportOf("Ada");
+    theatre.openReport(0);
+    theatre.closeMenu();
+    theatre.happen({Troop::Rob, theatre.wildLand(1), {{Theatre::Tanks, 90}}});
+    const int64_t asked = newestReportOf("Ada");
+    const auto read = [&](int64_t id) { intelligence().ShowReportFromOutside(id, intel::BattleRequest); };
+    const auto playAndTurnTo = [&](const std::function<void()>& something) {
+        read(asked);
+        theatre.waitForAnswers();
+        tour.at(menu + "3/500")->deliver(eng::Ended, {});
+        something();
+        theatre.waitForAnswers();
+    };
+    const auto readOther = [&] { read(other); };
+    playAndTurnTo(readOther);
+    EXPECT_FALSE(UI_Warning::getInstance()->isShowing(msg::ReportIncomplete)) << "the other isn't played";
+
+    LocalReportCache::getInstance()->RemoveReport(asked);
+    read(asked);
+    theatre.waitForAnswers();
+    tour.server.with([&](Game& game) { game.world.reports.erase(asked); });
+    for (int time = 0; time < 3; ++time) tour.expect("CMD_STATUS\":2");
+    playAndTurnTo(readOther);
+    EXPECT_EQ(tour.text(attacker + "/1000/0/2"), "60");
+    playAndTurnTo([] { intelligence().TurnToArmy(); });
+    EXPECT_FALSE(tour.shows(menu + "1/800")) << "the history";
+    playAndTurnTo([&] { tour.at("ui_menu_bg:10000/2")->deliver(eng::Ended, {}); });
+    EXPECT_FALSE(tour.shows("IntelligenceSystem_1"));
+}
+
 TEST_F(Reports, OfAStrangersLineOpenOnlyAsBattleOrSpying) {
     theatre.happen({Troop::Rob, theatre.wildLand(0), {{Theatre::Tanks + 1, 40}}, 1, {}, 600, "Bob"});
     const int64_t id = newestReportOf("Bob");

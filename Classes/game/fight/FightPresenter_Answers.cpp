@@ -62,7 +62,7 @@ void fightEnded(JsonView body) {
 void reportMissing(JsonView body) {
     UI_Mask::getInstance()->hidemask(2);
     if (IntelligenceSystem* intelligence = IntelligenceSystem::GetInstance(); intelligence && forAPage(body))
-        intelligence->TurnToEventHistory();
+        intelligence->leaveMissingReport(body["reportid"].big());
     say(msg::Failed, Notice);
 }
 
@@ -116,7 +116,8 @@ void replay(JsonView body) {
     const auto report = withTurns(body);
     report->setDownloadReplay(true);
     keep(report, body);
-    if (IntelligenceSystem* intelligence = IntelligenceSystem::GetInstance()) intelligence->Display();
+    IntelligenceSystem* intelligence = IntelligenceSystem::GetInstance();
+    if (intelligence && intelligence->isReading(body["reportid"].big())) intelligence->Display();
 }
 
 } // namespace

@@ -103,6 +103,8 @@ public:
     void DoLoadTransportReportData();
     void DoLoadNoFightReportData();
     void OnDownloadreportFail();
+    void leaveMissingReport(int64_t reportId); // back to the reports, unless he has turned to something else
+    bool isReading(int64_t reportId) const;    // whether it is the open report
 
     // -- Buttons, also those that another layout might bring: IntelligenceSystem_Touch.cpp
     virtual void closeIntelligenceSystemMenuOnTouch(eng::Widget* sender, int event);

@@ -97,8 +97,16 @@ void IntelligenceSystem::ItemDelete() {
     TurnToEventHistory();
 }
 
+void IntelligenceSystem::leaveMissingReport(int64_t reportId) {
+    if (view.report.page.shown() && (!reportId || reportId == currentReportId)) TurnToEventHistory();
+}
+
+bool IntelligenceSystem::isReading(int64_t reportId) const {
+    return view.report.page.shown() && currentReport && currentReport->getID() == reportId;
+}
+
 void IntelligenceSystem::OnDownloadreportFail() {
-    TurnToEventHistory();
+    leaveMissingReport(0); // its answer names none
     say(msg::BattleCannotOpen, Information);
     hub().DoRefreshIntelligence(then::Intelligence);
 }
