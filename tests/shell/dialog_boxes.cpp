@@ -53,7 +53,7 @@ TEST(MessageBox, EachKindLooksAndClosesItsWay) {
 
 TEST(MessageBox, BoxesComeOneAfterTheOther) {
     Shell shell;
-    constexpr int Talk = 105; // every line of a conversation is shown, though all have this number
+    constexpr int Talk = 105, Lost = 250; // every line of a conversation is shown, and each city that fell
     ask(1, 1, "first");
     ask(2, 1, "second"); // in the same call
     ask(2, 1, "second again");
@@ -61,8 +61,10 @@ TEST(MessageBox, BoxesComeOneAfterTheOther) {
     ask(0, 7, "of no kind");
     ask(Talk, 1, "talk");
     ask(Talk, 1, "more talk");
+    ask(Lost, 1, "Dover");
+    ask(Lost, 1, "Calais");
     std::string seen;
-    for (int i = 0; i < 6; ++i) {
+    for (int i = 0; i < 8; ++i) {
         shell.run(0.3);
         if (shell.shows(text)) seen += shell.text(text) + ", ";
         shell.tap(box);
@@ -70,7 +72,7 @@ TEST(MessageBox, BoxesComeOneAfterTheOther) {
         if (i == 1) ask(3, 1, "third");
         shell.run(0.3);
     }
-    EXPECT_EQ(seen, "first, second, third, talk, more talk, ");
+    EXPECT_EQ(seen, "first, second, third, talk, more talk, Dover, Calais, ");
 }
 
 TEST(MessageBox, TextsComeFromTheTableAndFit) {

@@ -15,8 +15,10 @@ constexpr eng::Point ArrowPlace{475, -90};
 constexpr int ClubTouchTag = 112;
 constexpr int No = 82;
 
-// Lines of a conversation and a failed log-in come again under the same number; none of them may be lost.
-constexpr int repeatable[] = {msg::CampaignTalk, msg::IntroductionTalk, msg::AccountUnreachable};
+// Lines of a conversation, a failed log-in and the names of lost cities come again under the same number;
+// none of them may be lost.
+constexpr int repeatable[] = {msg::CampaignTalk, msg::IntroductionTalk, msg::AccountUnreachable,
+                              msg::OtherCityLost};
 
 // By side: none, Allies, Axis.
 constexpr const char* bodies[] = {"ui_hud/bar_chat_bg.png", "ui_hud/al_bar_chat_bg.png",
