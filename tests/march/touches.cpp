@@ -418,6 +418,7 @@ TEST_F(Map, ACampShowsFifteenOfItsUnits) {
     ada.use(ada.site, tool::Info);
     tour.opens("march_terraininfo:50001/7/300/14");
     EXPECT_FALSE(tour.shows("march_terraininfo:50001/7/300/15"));
+    EXPECT_THAT(tour.text("march_terraininfo:50001/3"), testing::ContainsRegex("[a-z] \\["));
 }
 
 TEST_F(Map, APassIsHeldByItsMilitiaAndThenByItsConquerors) {

@@ -26,7 +26,7 @@ std::string placeOf(const FightReport& report) {
     const UserGrid* grid = onMap ? store().GetUserGridByID(cellAt(x, y)) : nullptr;
     if (!grid) return placeText(x, y, 3);
     const bool settled = grid->type == ground::City || grid->type == ground::Base;
-    return tables().GetGameGridInfoByType(grid->type)->grname +
+    return CommmonOp::Trim(tables().GetGameGridInfoByType(grid->type)->grname) +
            (settled ? " " : " Lv." + std::to_string(grid->level) + " ") + placeText(x, y, 3);
 }
 

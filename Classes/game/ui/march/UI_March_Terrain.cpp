@@ -41,7 +41,7 @@ void UI_March_Terrain::showmilitarybase() {
     const UserGrid* grid = store().GetUserGridByID(cell);
     if (!grid) return;
     const GameGridInfo& ground = *tables().GetGameGridInfoByType(grid->type);
-    ui[50001][3].text(ground.grname + " " + cellText(cell));
+    ui[50001][3].text(CommmonOp::Trim(ground.grname) + " " + cellText(cell));
     const UserTroop* shown = troop();
     detail.show(shown);
     if (!shown) return;
