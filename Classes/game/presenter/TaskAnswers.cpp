@@ -126,7 +126,8 @@ void overlord(LoginPresenter&, const BaseResponse& answer, JsonView body) {
     std::ranges::sort(rewarded);
     const int screen = body["uiindex"].integer();
     if (screen == then::Overlord)
-        UI_Overlord::getInstance()->onRefreshOverlord(finished, rewarded, body["gmqn"].integer());
+        UI_Overlord::getInstance()->onRefreshOverlord(
+            finished, rewarded, body.has("gmqn") ? body["gmqn"].integer() : UI_Overlord::Untold);
     if (screen == then::OverlordNews) UI_Overlord::getInstance()->onRefreshOverlordRemind(finished, rewarded);
 }
 

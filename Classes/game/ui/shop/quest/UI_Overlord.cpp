@@ -109,7 +109,7 @@ void UI_Overlord::showdetail(int mission) {
     const View detail = ui[Detail].show(), area = detail[RewardArea];
     UI_Commonbg::show3rdmenubg(detail);
     detail[1000].text(record.title);
-    const bool underWay = mission == std::ssize(completed) + 1;
+    const bool underWay = progress != Untold && mission == std::ssize(completed) + 1;
     detail[2000].text(sideText(record.target) +
                       (underWay ? " (" + shareText(progress, record.conditionnum) + ")" : ""));
     showLongText(detail[2669], detail[2669][3000], record.description);

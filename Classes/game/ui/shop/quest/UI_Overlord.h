@@ -10,7 +10,8 @@ public:
     void showmenu();
     void closemenu();
 
-    // Both lists ascend. `progress` is that of the mission under way.
+    static constexpr int Untold = -1;
+    // Both lists ascend. `progress` is that of the mission under way, which not every server tells.
     void onRefreshOverlord(const std::vector<int>& finished, const std::vector<int>& rewarded, int progress);
     void onRefreshOverlordRemind(const std::vector<int>& finished, const std::vector<int>& rewarded);
     void onRewardOverlord();
@@ -32,7 +33,7 @@ private:
     void startLoadingbarAnimate(int mission);
 
     std::vector<int> completed;
-    int progress = 0;
+    int progress = Untold;
     int current = 1;   // the first that isn't collected
     bool busy = false; // while a mission lights up
     eng::Weak<eng::Node> marker;
