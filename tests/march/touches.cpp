@@ -3,6 +3,8 @@
 #include "game/data/UserGrid.h"
 #include "game/data/formulas/land.h"
 #include "game/map/CMap.h"
+#include "game/net/LoginPresenter.h"
+#include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/march/UIMarch.h"
@@ -373,6 +375,27 @@ TEST_F(Map, EachKindOfCellHasItsTools) {
     ada.tapCell(ada.home);
     ada.tapCell(ada.lyon);
     EXPECT_EQ(relationTo(*store().GetUserGridByID(ada.lyon)), OthersCell) << "whatever was tapped before";
+
+    // A touch that meets one of the game's own requests waits for it, unless she turns to something else.
+    const auto touchMeanwhile = [&](const std::function<void()>& wait) {
+        ada.tapCell(ada.strangers);
+        tour.server.silent = true;
+        hub().DoRefreshIntelligence(then::Intelligence);
+        tour.rig->tap(eng::inView(hub().map->ConvertGrid(ada.farm) - eng::Point{0, 60}));
+        wait();
+        tour.server.silent = false;
+        tour.run(2);
+        return tour.shows("ui_Maptoolmenu") && UIMarch::getInstance()->selectedGrid == ada.farm;
+    };
+    EXPECT_TRUE(touchMeanwhile([&] { tour.run(4); }));
+    EXPECT_FALSE(touchMeanwhile([&] {
+        UI_Mask::getInstance()->hidemask(1);
+        tour.goToCity();
+    }));
+    EXPECT_TRUE(touchMeanwhile([&, dead = hub().game->connection] {
+        tour.until([&] { return hub().game->connection != dead; }, "a dead line is replaced", 6);
+    }));
+
     ada.tapCell(ada.strangers);
     tour.tap("ui_hud:3300");
     tour.opens("ui_plinfo");

@@ -45,6 +45,14 @@ namespace {
 constexpr float MaskPatience = 5;
 constexpr int CityCell = 1;
 
+// A tap on the map that met another request follows its answer, before the screens ask for more.
+void sendWaitingTap() {
+    UIMarch* march = UIMarch::existing();
+    if (!march || !hub().game || !hub().game->ready || !hub().game->loggedIn) return;
+    const int cell = std::exchange(march->waitingTap, UIMarch::NoCell);
+    if (cell != UIMarch::NoCell) hub().DoClickGrid(cell);
+}
+
 } // namespace
 
 int CMainLoop::MainLoop(float dt) {
@@ -56,6 +64,7 @@ int CMainLoop::MainLoop(float dt) {
 
     if (map) map->Run(dt);
     if (game) game->Run(dt);
+    sendWaitingTap();
     if (fight) fight->Run(dt);
     if (chat) chat->Run(dt);
     if (hud) hud->Run(dt);
@@ -231,7 +240,8 @@ void CMainLoop::sdkLoginFailed() { UI_Register::getInstance()->loginFailed(); }
 
 int CMainLoop::DoClickGrid(int cell) {
     UserGrid* grid = QV7UserDataSys::GetInstance()->GetUserGridByID(cell);
-    UIMarch::getInstance()->onclickgrid();
+    UIMarch* march = UIMarch::getInstance();
+    march->onclickgrid();
     if (grid && map) {
         grid->type = map->getGridType(cell);
         if (grid->type == CityCell) {
@@ -240,6 +250,7 @@ int CMainLoop::DoClickGrid(int cell) {
             return DoRefreshMapInfo(city ? city->region : 0, cell, 0, true, then::TappedCell);
         }
     }
+    if (game && !game->ready) march->waitingTap = cell;
     return game ? game->ClickGrid(cell) : 0;
 }
 

@@ -12,6 +12,7 @@
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/dialogs/UI_Warning.h"
+#include "game/ui/kit/order.h"
 #include "game/ui/kit/say.h"
 #include "game/ui/march/UIMarch.h"
 #include "game/ui/start/UI_Login.h"
@@ -31,7 +32,7 @@ static void fillDataCalls() {
     dataCalls.drink = [](int64_t city, int kind, int cost) {
         UI_Warning::getInstance()->paramInt1 = cost;
         UI_Warning::getInstance()->paramInt2 = kind;
-        hub().DoDrink(city, kind, cost);
+        order([=] { return hub().DoDrink(city, kind, cost); });
     };
     dataCalls.playSound = [](const char* file) { UI_Setting::getInstance()->PlaySE(file); };
     dataCalls.hideMask = [](int kind) { UI_Mask::getInstance()->hidemask(kind); };

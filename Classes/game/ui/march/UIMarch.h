@@ -72,6 +72,7 @@ public:
     void SearchRoadError(const MarchRoad& road);
 
     int selectedGrid = NoCell;
+    int waitingTap = NoCell;   // the cell whose tap met another request, until that is answered
     bool abandonsCity = false; // the last confirmed abandon request was for a city
 
 private:

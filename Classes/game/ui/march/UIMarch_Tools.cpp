@@ -27,6 +27,7 @@ const UserGrid* UIMarch::selected() const {
 }
 
 void UIMarch::onclickgrid() {
+    waitingTap = NoCell;
     if (hub().hud) hub().hud->widgets().show();
     UI_Mask::getInstance()->showbigmask();
     inittools();
@@ -71,6 +72,7 @@ void UIMarch::shownewbiefighttools() {
 }
 
 void UIMarch::closemarchtools() {
+    waitingTap = NoCell;
     if (menu().isLoaded()) dropMenu();
     showInHud({});
     if (hub().map) hub().map->HideFocus();
