@@ -7,13 +7,11 @@
 namespace server {
 namespace {
 
-// From the first word about it on the fight is his to lead.
 Fight* fightOf(Game& game, const Player& player, JsonView body) {
     auto found = game.world.fights.find(body["fid"].big());
     if (found == game.world.fights.end()) return nullptr;
     Fight& fight = found->second;
     if (fight.attacker != player.id && fight.defender != player.id) return nullptr;
-    fight.commanders.insert(player.id);
     return &fight;
 }
 
@@ -33,7 +31,7 @@ Answer orders(Game& game, Player& player, JsonView body) {
          {std::pair("slist", Stand), {"alist", Advance}, {"rlist", Back}, {"aclist", Launch}})
         for (JsonView slot : body[list])
             if (fight::attacks(slot.integer()) == (fight->attacker == player.id))
-                fight->battle.order(slot.integer(), order);
+                fight->order(slot.integer(), order);
     if (body["st"].flag() && !fight->hasTwoCommanders()) game.playTurn(*fight);
     return Answer::silence();
 }

@@ -28,7 +28,7 @@ struct Fight {
     int64_t fid = 0, troop = 0;
     int64_t attacker = 0, defender = 0; // players, 0 for nobody
     bool solo = false;                  // one of them is a commander of the world's own, who gives no orders
-    std::set<int64_t> commanders{};     // players who have opened it: they lead their armies themselves
+    std::set<int32_t> waiting{};        // aircraft that stand until their army is there: their slots
     std::string aname{}, dname{};
     int64_t acid = 0, dcid = 0; // their cities
     std::string acn{}, dcn{};
@@ -43,17 +43,18 @@ struct Fight {
 
     bool won() const { return battle.anyLeft(true) && !battle.anyLeft(false); } // by the attacker
     bool lost() const { return !battle.anyLeft(true); }
-    bool isLed(bool ofAttacker) const {
-        return quest || commanders.contains(ofAttacker ? attacker : defender);
-    }
     // Else a turn ends as soon as its only commander says so.
     bool hasTwoCommanders() const {
         return attacker && defender && !solo && battle.anyToCommand(true) && battle.anyToCommand(false);
     }
     // The game calls it a draw as soon as the last turn would begin.
     bool over() const { return won() || lost() || battle.turn + 1 >= fight::LastTurn; }
-    std::vector<ReportArmyInfo> startLine() const; // armies and counts
-    FIELDS(fid, troop, attacker, defender, solo, commanders, aname, dname, acid, dcid, acn, dcn,
+    std::vector<ReportArmyInfo> startLine() const;       // armies and counts
+    void order(int slot, Local_Slot_Data::Order order) { // which ends its waiting
+        waiting.erase(slot);
+        battle.order(slot, order);
+    }
+    FIELDS(fid, troop, attacker, defender, solo, waiting, aname, dname, acid, dcid, acn, dcn,
            attackingOfficers, defendingOfficers, defence, map, cell, quest, btype, weather, stime, due,
            battle, officers, turns)
 };

@@ -62,13 +62,14 @@ int distanceToEnemy(const fight::Battle& battle, int slot) {
     return nearest;
 }
 
-// Whether armies of a side are on their way, by land or sea, and none is within two moves of the enemy yet.
+// Whether a side has armies that advance by themselves, on land or sea, and none is within two moves of the
+// enemy yet.
 bool isStillComing(const fight::Battle& battle, bool ofAttacker) {
     bool comes = false;
     for (int slot = 0; slot < fight::FieldSlots; ++slot) {
         const Local_Slot_Data& army = battle.at(slot);
         if (fight::attacks(slot) != ofAttacker || !army.alive() || army.type == unit::Air ||
-            army.order <= Local_Slot_Data::Stand)
+            army.stationary || fight::waitsForAnOrder(army.army))
             continue;
         if (distanceToEnemy(battle, slot) <= army.range + 2 * army.speed) return false;
         comes = true;
@@ -76,17 +77,22 @@ bool isStillComing(const fight::Battle& battle, bool ofAttacker) {
     return comes;
 }
 
-// Aircraft reach the enemy in one turn, and alone. Where nobody leads them they wait for the army.
-std::vector<int> waitingAircraft(const Fight& fight) {
-    std::vector<int> waiting;
+// Aircraft reach the enemy in one turn, and alone, so they let the army go first.
+void holdAircraft(Fight& fight) {
     for (int slot = 0; slot < fight::FieldSlots; ++slot) {
         const Local_Slot_Data& army = fight.battle.at(slot);
-        const bool ofAttacker = fight::attacks(slot);
-        if (army.type == unit::Air && army.order == Local_Slot_Data::Advance && !fight.isLed(ofAttacker) &&
-            isStillComing(fight.battle, ofAttacker))
-            waiting.push_back(slot);
+        if (army.type != unit::Air || army.order != Local_Slot_Data::Advance ||
+            !isStillComing(fight.battle, fight::attacks(slot)))
+            continue;
+        fight.battle.order(slot, Local_Slot_Data::Stand);
+        fight.waiting.insert(slot);
     }
-    return waiting;
+}
+
+void releaseAircraft(Fight& fight) {
+    const auto waiting = fight.waiting;
+    for (int slot : waiting)
+        if (!isStillComing(fight.battle, fight::attacks(slot))) fight.order(slot, Local_Slot_Data::Advance);
 }
 
 Counts byUnit(const Local_Side_Data& side, int Local_Slot_Data::*number) {
@@ -149,6 +155,7 @@ void Game::openFight(Troop& troop) {
     fight.battle.attacker = sideOf(&attacker, troop.officers, troop.army);
     fight.battle.defender = sideOf(standing.player, standing.officers, standing.units, standing.wall);
     deploy(rules.tables, fight.battle, !attacker.standIn);
+    holdAircraft(fight);
     fight.due = now() + (fight.over() ? 0 : Fight::TurnTime); // there may be nobody to fight
 
     troop.ts = Troop::Fighting;
@@ -208,13 +215,11 @@ void Game::tellBothSides(const Fight& fight, int32_t command, const Json::Value&
 
 void Game::playTurn(Fight& fight) {
     if (fight.over()) return endFight(fight.fid);
-    const std::vector<int> waiting = waitingAircraft(fight);
-    for (int slot : waiting) fight.battle.order(slot, Local_Slot_Data::Stand);
     const Turninfo turn = fight::playTurn(rules.tables, fight.battle);
-    for (int slot : waiting) fight.battle.order(slot, Local_Slot_Data::Advance);
     for (int slot = 0; slot < fight::FieldSlots; ++slot) // once is enough
         if (fight.battle.at(slot).order == Local_Slot_Data::Launch)
             fight.battle.order(slot, Local_Slot_Data::Advance);
+    releaseAircraft(fight);
     fight.turns.append(recordedTurnShape(fight, turn));
     fight.due = now() + Fight::TurnTime;
 

@@ -98,6 +98,20 @@ TEST(BattleLine, SendsTheOrdersOfAWholeSideAndOnlyThoseGiven) {
     EXPECT_EQ(line.ordersOf(t_side::Attacker).launch, std::vector{4});
 }
 
+TEST(BattleLine, AnArmyThatStoodAndGoesByItselfHasTheSignToAdvance) {
+    const struct {
+        bool commanded; // in this turn, perhaps too late
+        int move, sign;
+    } cases[] = {{false, 40, Advance}, {false, 0, StandBy}, {false, -40, StandBy}, {true, 40, StandBy}};
+    for (const auto& [commanded, move, sign] : cases) {
+        BattleLine line = lineOf({{0, Fighters, 500}, {15, Rifles, 2000}});
+        line.slots[0].command = StandBy;
+        line.slots[0].commanded = commanded;
+        line.play({{0, move}});
+        EXPECT_EQ(line.slots[0].command, sign) << move;
+    }
+}
+
 TEST(BattleLine, AMoveEndsOnTheLine) {
     const struct {
         int from, command;

@@ -110,21 +110,25 @@ TEST_F(Wars, WhoStandsInTheLineCantLeaveAndOthersMay) {
     EXPECT_EQ(refusal(led), 0);
 }
 
-TEST_F(Wars, AircraftThatNobodyLeadsWaitForTheArmy) {
+TEST_F(Wars, AircraftWithoutAnOrderWaitForTheArmy) {
     constexpr int Howitzers = 30301, Turn = 28;
+    constexpr int Nobody = -1, First = 0, Second = 1; // on the line
     Client general(server);
     general.player = bob.player;
     const struct {
         const char* army;
         Counts units;
-        bool isLed;
-        int waits; // so many turns
-    } cases[] = {{"alone", {{Fighters, 50}}, false, 0},
-                 {"guns that stand", {{Fighters, 50}, {Howitzers, 50}}, false, 0},
-                 {"tanks", {{Fighters, 50}, {Tanks, 400}}, false, 4},
-                 {"tanks, and their commander is there", {{Fighters, 50}, {Tanks, 400}}, true, 0}};
+        bool watched;
+        int advances; // by his order
+        int waits;    // so many turns
+    } cases[] = {{"alone", {{Fighters, 50}}, false, Nobody, 0},
+                 {"guns that stand", {{Howitzers, 50}, {Fighters, 50}}, false, Nobody, 0},
+                 {"guns that were told to go", {{Howitzers, 50}, {Fighters, 50}}, true, First, 0},
+                 {"tanks", {{Tanks, 400}, {Fighters, 50}}, false, Nobody, 4},
+                 {"tanks, and their commander looks on", {{Tanks, 400}, {Fighters, 50}}, true, Nobody, 4},
+                 {"tanks, and he sends them ahead", {{Tanks, 400}, {Fighters, 50}}, true, Second, 0}};
     beAtWar();
-    for (const auto& [army, units, isLed, waits] : cases) {
+    for (const auto& [army, units, watched, advances, waits] : cases) {
         server.with([&](Game& game) {
             game.world.cities.at(home).armies = {{Rifles, 1000}};
             City& from = game.world.cities.at(theirs);
@@ -135,11 +139,20 @@ TEST_F(Wars, AircraftThatNobodyLeadsWaitForTheArmy) {
         });
         server.pass(1);
         fight = look([](Game& game) { return game.world.fights.begin()->first; });
-        if (isLed) {
-            const Json::Value opening = general.get(cmd::OpenFight, object({{"fid", Json::Int64(fight)}}));
-            EXPECT_EQ(opening["coslot"][1], fight::Advance) << "the game shows what they will do";
+        const int fighters = int(units.size()) - 1;
+        const auto sign = [&] {
+            return general.get(cmd::OpenFight, object({{"fid", Json::Int64(fight)}}))["coslot"][fighters];
+        };
+        if (watched) {
+            const bool stand = units.contains(Tanks);
+            EXPECT_EQ(sign(), stand ? fight::StandBy : fight::Advance) << "the game shows what they will do";
         }
-        const int fighters = int(units.size()) - 1; // their slot
+        if (advances != Nobody) {
+            Json::Value orders = object({{"fid", Json::Int64(fight)}});
+            orders["alist"].append(advances);
+            general.send(cmd::FinishFightStep, orders);
+            EXPECT_EQ(sign(), fight::Advance) << army;
+        }
         const auto haveGone = [&] {
             return look(
                 [&](Game& game) { return game.world.fights.at(fight).battle.at(fighters).position > 0; });
@@ -147,6 +160,7 @@ TEST_F(Wars, AircraftThatNobodyLeadsWaitForTheArmy) {
         int turns = 0;
         for (server.pass(Turn); !haveGone() && turns < 10; server.pass(Turn)) ++turns;
         EXPECT_EQ(turns, waits) << army;
+        if (watched) EXPECT_EQ(sign(), fight::Advance) << army;
         server.with([](Game& game) {
             game.world.fights.clear();
             game.world.troops.clear();

@@ -90,6 +90,9 @@ std::vector<ReplayArmyAction> BattleLine::play(const std::vector<ReplayArmyActio
         action.move = to - actor.position;
         actor.position = to;
         actor.state = action.state;
+        const bool goesByItself = !actor.commanded && actor.state == ReportArmyInfo::OnItsOwn &&
+                                  action.move * forward(action.slot) > 0;
+        if (goesByItself && actor.command == StandBy) actor.command = Advance;
         action.drop = actor.carried && action.state == ReportArmyInfo::OnItsOwn;
         if (action.drop) actor.carried = false;
         (action.counter ? counterBlows : blows)[action.slot].move += action.move;
