@@ -106,6 +106,7 @@ private:
 Server::Server(const QV7GameDataSys& tables, Options wanted)
     : options(std::move(wanted)), game(tables, options.speed), acceptor(io), ticker(io), signals(io) {
     if (!game.loadMaps()) throw std::runtime_error("The package has no maps.");
+    settlers::check(game);
     if (!options.world.empty()) file.emplace(options.world);
     const bool isNew = !file || !file->read(game.world);
     if (!isNew) bringUpToDate(game);

@@ -75,12 +75,12 @@ int32_t siteFor(Game& game, JsonView who) {
 }
 
 // What a city of this level has under arms.
-Counts armyOf(const Game& game, const Player& player, int level) {
+Counts armyOf(const Game& game, int32_t side, int level) {
     const JsonView army = plan()["levels"][level - 1]["army"];
     Counts units;
     for (const std::string& kind : army.keys()) {
-        const GameArmy* unit = game.rules.tables.GetGameArmyByID(atoi(kind.c_str()) * 100 + player.faction);
-        if (!unit) throw mistake("side " + std::to_string(player.faction) + " has no units of class " + kind);
+        const GameArmy* unit = game.rules.tables.GetGameArmyByID(atoi(kind.c_str()) * 100 + side);
+        if (!unit) throw mistake("side " + std::to_string(side) + " has no units of class " + kind);
         units[unit->aid] = army[kind].integer();
     }
     return units;
@@ -105,7 +105,7 @@ void develop(Game& game, Player& player, City& city, int level) {
         if (id >= 20000 && game.rules.meets(player, city, tech.bdep)) player.techs.insert(id);
 
     const JsonView means = plan()["levels"][level - 1];
-    city.armies = armyOf(game, player, level);
+    city.armies = armyOf(game, player.faction, level);
     const double stores = means["stores"].real();
     city.stock = {stores, stores, stores, stores, stores};
     city.pnum = 100 * level;
@@ -199,7 +199,7 @@ void recruit(Game& game) {
         for (const auto& [tid, troop] : game.world.troops)
             if (troop.cid == id)
                 for (const auto& [unit, count] : troop.army) held[unit] += count;
-        for (const auto& [unit, full] : armyOf(game, owner, factory->level()))
+        for (const auto& [unit, full] : armyOf(game, owner.faction, factory->level()))
             if (held[unit] < full)
                 city.wlist.push_back({game.world.newId(), int32_t(unit), full - held[unit], factory->buid});
         game.trainNext(city, factory->buid);
@@ -236,6 +236,23 @@ void sendGuests(Game& game, const Player& host) {
 }
 
 } // namespace
+
+void check(const Game& game) {
+    const JsonView levels = plan()["levels"];
+    for (int level = 1; level <= levels.size(); ++level) {
+        bool isLess = levels[level - 1]["stores"].real() < 0;
+        for (int32_t side : {1, 2})
+            for (const auto& [unit, count] : armyOf(game, side, level)) isLess |= count < 0;
+        if (isLess) throw mistake("level " + std::to_string(level) + " has less than nothing");
+    }
+    for (JsonView who : plan()["commanders"])
+        if (!levels[who["level"].integer() - 1].isObject())
+            throw mistake("nothing is said of the level of " + who["name"].text());
+    for (JsonView offer : plan()["offers"])
+        if (!market::goodsOf(offer["ware"].integer()) || offer["count"].big() < 0 ||
+            offer["price"].real() < 0)
+            throw mistake("nobody can buy what " + offer["seller"].text() + " offers");
+}
 
 void moveIn(Game& game) {
     for (JsonView commander : plan()["commanders"]) settle(game, commander);

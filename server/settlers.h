@@ -5,8 +5,10 @@
 // commands that he sends.
 namespace server::settlers {
 
-// Into a world that is still empty. Throws std::runtime_error when the file can't be followed.
-void moveIn(Game& game);
+// Both throw std::runtime_error when the file can't be followed. The first is for every start: a world that
+// is settled already follows it too.
+void check(const Game& game);
+void moveIn(Game& game); // into a world that is still empty
 void welcome(Game& game, Player& newcomer);
 // While a player is here: the market is never bare, a fellow member stations troops with him, and a rival
 // stirs.

@@ -134,6 +134,30 @@ TEST(Settlers, OneFellowStationsTroopsInAMembersEmbassy) {
     });
 }
 
+// They would end a running server, or spoil its world.
+static constexpr struct {
+    const char *plan, *said;
+} mistakes[] = {
+    {"{", "can't be read"},
+    {R"({"levels": [{"army": {"399": 1}}]})", "no units of class 399"},
+    {R"({"levels": [{"army": {"301": -1}}]})", "level 1 has less than nothing"},
+    {R"({"levels": [{}], "commanders": [{"name": "Hale", "level": 2}]})", "the level of Hale"},
+    {R"({"offers": [{"seller": "Hale", "ware": 3}]})", "what Hale offers"},
+};
+
+class Mistakes : public testing::TestWithParam<size_t> {};
+
+TEST_P(Mistakes, AreSaidAtTheStart) {
+    const auto& [plan, said] = mistakes[GetParam()];
+    const Scratch changed;
+    std::filesystem::create_directory(changed.path + "/server");
+    std::ofstream(changed.path + "/server/world.json") << plan;
+    eng::files::putFirst(changed.path);
+    EXPECT_THAT([] { LocalServer unpeopled; }, ThrowsMessage<std::runtime_error>(HasSubstr(said)));
+}
+
+INSTANTIATE_TEST_SUITE_P(Settlers, Mistakes, testing::Range<size_t>(0, std::size(mistakes)));
+
 TEST(WorldFile, ServesOneServerIsPeopledOnceAndMustBeWritable) {
     const Scratch home;
     const std::string world = home.path + "/world.json", left = world + ".unfinished-abcdef",
