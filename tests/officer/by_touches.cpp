@@ -95,7 +95,10 @@ TEST_F(Officers, TheGuestCostsWhatHisButtonSaysWhateverHisStars) {
     EXPECT_EQ(tour.text(button + "/10"), "120");
     EXPECT_EQ(tour.text(button + "/5721"), "16447"); // (5000 + 54 - 120) x 10 / 3
     player.tap(button);
+    tour.server.silent = true;
     player.payDiamonds();
+    hub().DoRefreshIntelligence(then::Intelligence); // as the game does by itself now and then
+    tour.server.silent = false;
     tour.opens("ui_club:3000/700");
     player.tap("ui_club:3000/700/70");
     EXPECT_TRUE(tour.shows(Drinks + "600/5380")) << "his table is empty";

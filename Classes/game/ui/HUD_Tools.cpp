@@ -174,7 +174,9 @@ void HUD::speedUpLesson() {
     });
     if (work == shown->timerList.end()) return;
     UI_Accelerator::getInstance()->source = UI_Accelerator::FromCity;
-    hub().DoAccelerateTimer(work->id, ForTutorial, currentCity, 1);
+    order([id = work->id, city = currentCity] {
+        return hub().DoAccelerateTimer(id, ForTutorial, city, TimerBuild);
+    });
 }
 
 void HUD::CancelBuildMode() {

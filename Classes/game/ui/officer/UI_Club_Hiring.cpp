@@ -95,7 +95,7 @@ bool UI_Club::IsOfficerCountMax() {
 void UI_Club::OnHireOfficer() {
     if (const UserOfficer* officer = store().GetUserOfficerByID(hiredOfficer); officer && isLoaded()) {
         showHired(*officer);
-        hub().DoRefreshClubOfficer(currentCityId(), then::Nothing);
+        orderUnmasked([city = currentCityId()] { return hub().DoRefreshClubOfficer(city, then::Nothing); });
     }
     openHeadquartersOnce();
 }
