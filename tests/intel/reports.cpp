@@ -298,6 +298,14 @@ TEST_F(Reports, LetHimGoOnWhenTheReplayThatHeLeftComesOrIsRefused) {
     playAndTurnTo(readOther);
     EXPECT_FALSE(UI_Warning::getInstance()->isShowing(msg::ReportIncomplete)) << "the other isn't played";
 
+    BattlePlayer viewer(tour);
+    playAndTurnTo([&] { viewer.awaitField(); });
+    tour.tap(viewer.place("100001/100004"));
+    hub().DoDownloadReplay(asked, ReportBase::Battle, 0, then::Report); // as he had touched the button twice
+    theatre.waitForAnswers();
+    EXPECT_EQ(viewer.battle().turn, 2) << "the replay goes on";
+    viewer.leave();
+
     LocalReportCache::getInstance()->RemoveReport(asked);
     read(asked);
     theatre.waitForAnswers();

@@ -112,7 +112,9 @@ void fullReport(JsonView body) {
         resultScreen().OnReportDataRefresh(body["reportid"].big());
 }
 
+// Whoever has touched the button twice may be watching by now: a second copy would begin anew.
 void replay(JsonView body) {
+    if (const auto known = cache().find(body["reportid"].big()); known && known->hasDownloadReplay()) return;
     const auto report = withTurns(body);
     report->setDownloadReplay(true);
     keep(report, body);
