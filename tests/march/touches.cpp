@@ -377,22 +377,32 @@ TEST_F(Map, EachKindOfCellHasItsTools) {
     EXPECT_EQ(relationTo(*store().GetUserGridByID(ada.lyon)), OthersCell) << "whatever was tapped before";
 
     // A touch that meets one of the game's own requests waits for it, unless she turns to something else.
-    const auto touchMeanwhile = [&](const std::function<void()>& wait) {
+    const auto askForNews = [] { hub().DoRefreshIntelligence(then::Intelligence); };
+    const auto logInAgain = [] { hub().DoReconnet(true); };
+    const auto touchMeanwhile = [&](const auto& request, const auto& wait) {
         ada.tapCell(ada.strangers);
         tour.server.silent = true;
-        hub().DoRefreshIntelligence(then::Intelligence);
+        request();
         tour.rig->tap(eng::inView(hub().map->ConvertGrid(ada.farm) - eng::Point{0, 60}));
         wait();
         tour.server.silent = false;
         tour.run(2);
         return tour.shows("ui_Maptoolmenu") && UIMarch::getInstance()->selectedGrid == ada.farm;
     };
-    EXPECT_TRUE(touchMeanwhile([&] { tour.run(4); }));
-    EXPECT_FALSE(touchMeanwhile([&] {
+    EXPECT_TRUE(touchMeanwhile(askForNews, [&] { tour.run(4); }));
+    EXPECT_TRUE(touchMeanwhile(askForNews, [&] { // on a slow line, which is no dead one
+        tour.run(3);
+        tour.server.silent = false;
+        tour.run(0.1);
+        tour.server.silent = true;
+        tour.run(3);
+    }));
+    EXPECT_TRUE(touchMeanwhile(logInAgain, [&] { tour.run(1); }));
+    EXPECT_FALSE(touchMeanwhile(askForNews, [&] {
         UI_Mask::getInstance()->hidemask(1);
         tour.goToCity();
     }));
-    EXPECT_TRUE(touchMeanwhile([&, dead = hub().game->connection] {
+    EXPECT_TRUE(touchMeanwhile(askForNews, [&, dead = hub().game->connection] {
         tour.until([&] { return hub().game->connection != dead; }, "a dead line is replaced", 6);
     }));
 

@@ -45,12 +45,14 @@ namespace {
 constexpr float MaskPatience = 5;
 constexpr int CityCell = 1;
 
-// A tap on the map that met another request follows its answer, before the screens ask for more.
-void sendWaitingTap() {
+// A tap on the map that met another request or a log-in follows its answer, before the screens ask for more.
+bool sendWaitingTap() {
     UIMarch* march = UIMarch::existing();
-    if (!march || !hub().game || !hub().game->ready || !hub().game->loggedIn) return;
+    if (!march || !hub().game || !hub().game->ready || !hub().game->loggedIn) return false;
     const int cell = std::exchange(march->waitingTap, UIMarch::NoCell);
-    if (cell != UIMarch::NoCell) hub().DoClickGrid(cell);
+    if (cell == UIMarch::NoCell) return false;
+    hub().DoClickGrid(cell);
+    return true;
 }
 
 } // namespace
@@ -64,7 +66,7 @@ int CMainLoop::MainLoop(float dt) {
 
     if (map) map->Run(dt);
     if (game) game->Run(dt);
-    sendWaitingTap();
+    if (sendWaitingTap()) maskTimer = 0; // its own answer may take as long as the other's
     if (fight) fight->Run(dt);
     if (chat) chat->Run(dt);
     if (hud) hud->Run(dt);
@@ -242,6 +244,7 @@ int CMainLoop::DoClickGrid(int cell) {
     UserGrid* grid = QV7UserDataSys::GetInstance()->GetUserGridByID(cell);
     UIMarch* march = UIMarch::getInstance();
     march->onclickgrid();
+    if (game && !game->loggedIn) march->waitingTap = cell;
     if (grid && map) {
         grid->type = map->getGridType(cell);
         if (grid->type == CityCell) {
