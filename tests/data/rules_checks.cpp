@@ -166,6 +166,8 @@ TEST(Checks, RefuseWithTheirNumbers) {
         {[] {}, [] { return sim().CheckBuildingIsWorking(building(105)); }, true, 0, 0},
         {[] { here().timerList = {{.id = building(105)->uniqueId}}; },
          [] { return sim().CheckBuildingIsWorking(building(105)); }, false, 125, info},
+        {[] { here().timerList = {{.kind = TimerTrain, .para3 = building(105)->uniqueId}}; },
+         [] { return sim().CheckBuildingIsWorking(building(105)); }, false, 125, info},
         {[] { player().setTechTimerList({{.kind = TimerResearch, .para2 = Capital}}); },
          [] { return sim().CheckBuildingIsWorking(building(107)); }, false, 125, info},
         {[] { player().setTechTimerList({{.kind = TimerResearch, .para2 = Bastion}}); },

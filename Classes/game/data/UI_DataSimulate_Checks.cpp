@@ -148,8 +148,10 @@ bool UI_DataSimulate::CheckCanInvest() const {
 bool UI_DataSimulate::CheckBuildingIsWorking(const UserBuilding* building) const {
     auto city = currentCity();
     if (!city || !building) return true;
-    bool working = std::any_of(city->timerList.begin(), city->timerList.end(),
-                               [&](auto& timer) { return timer.id == building->uniqueId; });
+    bool working = std::any_of(city->timerList.begin(), city->timerList.end(), [&](auto& timer) {
+        return timer.id == building->uniqueId ||
+               (timer.kind == TimerTrain && timer.para3 == building->uniqueId);
+    });
     if (building->series() == series::Laboratory) working = working || checkcitytechcenterisresearching();
     return !working || refuse(msg::BuildingAtWork, Information);
 }

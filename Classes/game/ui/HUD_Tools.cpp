@@ -137,9 +137,8 @@ void HUD::useTool(int tag) {
     case DemolishTool:
         if (kind == series::Government) return say(msg::GovernmentStays, Information);
         if (kind == series::Wall) return say(msg::WallStays, Information);
-        if (!view().resetstatus()) return;
         if (const UserBuilding* placed = view().getmanagebuilding();
-            placed && rules().CheckBuildingIsWorking(placed)) {
+            placed && rules().CheckBuildingIsWorking(placed) && view().resetstatus()) {
             ask(msg::AskPullDown, [id = placed->uniqueId] { view().dodegradebuilding(id); });
             hidetools();
         }
