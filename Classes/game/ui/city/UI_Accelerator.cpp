@@ -97,6 +97,7 @@ void UI_Accelerator::upgrade() {
 
 void UI_Accelerator::finishNow() {
     if (!mayUpgrade()) return;
+    if (!rules().CheckCityBuildList()) return closemenu(); // before he agrees to the price
     if (isTooDear()) return say(msg::NoDiamonds, Question);
     if (price == 0) return DiamondConfirmCallback();
     UI_DiamondConfirm::getInstance()->showConfirm([this] { DiamondConfirmCallback(); }, price);
