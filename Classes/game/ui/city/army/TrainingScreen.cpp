@@ -71,6 +71,7 @@ void TrainingScreen::initinfocontrolls() {
         const GameArmy* unit = tables().GetGameArmyByID(chosen);
         if (unit && !canTrain(*unit))
             return lacksResearch(*unit) ? goToResearch() : say(msg::TroopsNeedResearch);
+        if (count <= 0) return say(msg::ChooseTroops);
         traindefence();
         ResetInfoPage();
     });

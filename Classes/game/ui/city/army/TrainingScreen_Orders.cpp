@@ -21,7 +21,7 @@ void TrainingScreen::becomeSource() const { UI_Accelerator::getInstance()->sourc
 
 void TrainingScreen::traindefence() const {
     const GameArmy* unit = tables().GetGameArmyByID(chosen);
-    if (!unit || count <= 0) return;
+    if (!unit) return;
     const auto all = [this](int64_t cost) { return int32_t(std::min<int64_t>(cost * count, INT32_MAX)); };
     if (!rules().cropcheck(all(unit->bccrop)) || !rules().steelcheck(all(unit->bcsteel)) ||
         !rules().oilcheck(all(unit->bcoil)) || !rules().metalcheck(all(unit->bcmetal)))
