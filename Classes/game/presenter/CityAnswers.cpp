@@ -60,9 +60,9 @@ static void refreshArmy(LoginPresenter& game, int sections, decltype(refreshOrde
     if (source() == FromWall) refresh(game, sections, then::Wall);
 }
 
-void army(LoginPresenter& game, const BaseResponse&, JsonView) {
+void army(LoginPresenter& game, const BaseResponse& answer, JsonView) {
     game.ready = true;
-    if (source() == FromArmyFactory) lesson::show(step::TrainingBegun);
+    if (source() == FromArmyFactory && !failed(answer)) lesson::show(step::TrainingBegun);
     refreshArmy(game, CityState | Armies | CityTimers, refreshOrdered);
 }
 
