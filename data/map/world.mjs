@@ -175,7 +175,7 @@ const shoreTile = (map, i) => {
     return !wet.length ? 0 : wet.length == 1 && hash(i, 4) % 4 == 0 ? tiles.pier : tiles.shore;
 };
 
-// One farm, one iron mine, one oil swamp and one aluminium mine in every block of 6 x 6 cells.
+// One farm, one iron mine, one oil field and one aluminium mine in every block of 6 x 6 cells.
 const resourceTile = (x, y) => {
     const block = ((x / 6) | 0) + ((y / 6) | 0) * 100;
     const place = (x % 6) + (y % 6) * 6;
