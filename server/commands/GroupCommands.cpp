@@ -134,7 +134,8 @@ void admit(Game& game, Player& guest, const Group& group) {
 }
 
 Answer applyTo(Game& game, Player& player, const Group* group) {
-    if (!group || player.clubid || Game::inState(player, StateGroupCooldown)) return Answer::refused();
+    if (!group || Game::inState(player, StateGroupCooldown)) return Answer::refused();
+    if (player.clubid) return {}; // another of those to which he applied has taken him
     const Player* head = leader(game, group->clubid);
     if (head && head->standIn && !obstacle(game, player, *group))
         admit(game, player, *group);
@@ -185,7 +186,10 @@ Answer answerInvite(Game& game, Player& player, JsonView body) {
         if (application && byGroup) notify(game, *guest, *group, words("declined", group->clubname));
         return {};
     }
-    if (const int32_t why = obstacle(game, *guest, *group)) return Answer::refused("cjec", why);
+    if (const int32_t why = obstacle(game, *guest, *group)) {
+        if (why == refusal::InGroup) game.world.invites.erase(open);
+        return Answer::refused("cjec", why);
+    }
     application ? admit(game, *guest, *group) : join(game, *guest, *group);
     attract(game, *group);
     return {};
