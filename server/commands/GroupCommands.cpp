@@ -146,8 +146,8 @@ Answer applyTo(Game& game, Player& player, const Group* group) {
 
 Answer inviteGuest(Game& game, const Player& player, Player* guest) {
     const Group* group = find(game, player.clubid);
-    if (!guest || guest->clubid || !group || !may(game, player, &GameGuildPost::invite))
-        return Answer::refused();
+    if (!guest || !group || !may(game, player, &GameGuildPost::invite)) return Answer::refused();
+    if (guest->clubid) return Answer::refused("cjec", refusal::InGroup);
     if (guest->standIn && !obstacle(game, *guest, *group))
         join(game, *guest, *group);
     else if (propose(game, {.ibeginid = group->clubid,

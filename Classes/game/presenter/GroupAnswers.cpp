@@ -36,8 +36,8 @@ void groupFounded(LoginPresenter&, const BaseResponse& answer, JsonView body) {
     hub().DoReconnectChat();
 }
 
-void invited(LoginPresenter&, const BaseResponse& answer, JsonView) {
-    if (failed(answer)) return UI_Playerinfo::getInstance()->onNotInvited();
+void invited(LoginPresenter&, const BaseResponse& answer, JsonView body) {
+    if (failed(answer)) return UI_Playerinfo::getInstance()->onNotInvited(body["cjec"].integer());
     UI_Playerinfo::getInstance()->onRefreshPlayerData();
     hideMask();
 }

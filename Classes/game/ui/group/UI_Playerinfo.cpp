@@ -1,5 +1,6 @@
 #include "game/ui/group/UI_Playerinfo.h"
 
+#include "game/data/refusals.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/group/UI_Groupinfo.h"
 #include "game/ui/group/groupWords.h"
@@ -153,10 +154,11 @@ void UI_Playerinfo::invite() {
 }
 
 // Also when the player has asked in vain to join a group.
-void UI_Playerinfo::onNotInvited() {
+void UI_Playerinfo::onNotInvited(int reason) {
     closemenu();
     if (!groups::own()) return say(msg::Failed);
-    say(groups::may(&GameGuildPost::invite) ? msg::Failed : msg::PostDoesNotAllow);
+    const bool allowed = groups::may(&GameGuildPost::invite);
+    say(reason == refusal::InGroup ? msg::PlayerHasGroup : allowed ? msg::Failed : msg::PostDoesNotAllow);
     hub().DoRefreshClubInfo(groups::ownId(), then::Nothing); // whose list of the invited names him
 }
 

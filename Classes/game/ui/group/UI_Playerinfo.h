@@ -10,7 +10,7 @@ public:
     void showmenu(int64_t id, int rankingPlace); // place 0: unknown
     void closemenu();
     void onRefreshPlayerData();
-    void onNotInvited();
+    void onNotInvited(int reason); // a refusal::Joining, or 0
     void onRefreshClubData();
 
     // These give a member the post for which the tag stands. The layout has no such controls.
