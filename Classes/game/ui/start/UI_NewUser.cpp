@@ -138,7 +138,7 @@ void UI_NewUser::chooseSide(int chosen) {
     side = chosen;
     for (const View& button : sides) button->setTouch(false);
     sides[side - 1].picture(ChosenPictures[side - 1]);
-    sideQuestion.show();
+    sideQuestion.show()["#question"].text(text("newuser", side == 2 ? "join2" : "join1"));
 }
 
 void UI_NewUser::cancelSide() {
