@@ -89,7 +89,8 @@ void UI_Setting::showmenu() {
 void UI_Setting::closemenu() { unload(); }
 
 void UI_Setting::redeemGift() {
-    if (!giftEdit.typed().empty()) hub().DoGetGift(giftEdit.typed());
+    if (giftEdit.typed().empty()) return say(msg::WriteSomething);
+    hub().DoGetGift(giftEdit.typed());
 }
 
 void UI_Setting::OnGetGift(bool success) { success ? say(msg::GiftInMail, Question) : say(msg::BadGiftCode); }
