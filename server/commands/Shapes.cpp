@@ -68,7 +68,7 @@ Json::Value playerShape(Game& game, const Player& player) {
     int cities = 0;
     for (const auto& [id, city] : game.world.cities)
         if (city.owner == player.id) {
-            ++cities;
+            cities += city.ctype == City::Town;
             people += city.pnum + game.rules.employed(city);
         }
     out["citynum"] = cities;
