@@ -1,5 +1,6 @@
 #include "support/Front.h"
 
+#include "game/map/CMap.h"
 #include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/march/UIMarch.h"
@@ -227,6 +228,12 @@ void learnToMarch(Tour& tour) {
     hear({9, 10, 11});
     ada.tapCell(ada.strangers);
     hear({37, 38, 67});
+    for (int side : {-1, 1, -MapWidth, MapWidth}) hub().map->SetGridFlag(ada.enemys + side, true);
+    ada.use(ada.enemys, tool::Rob);
+    tour.until([] { return UI_Warning::getInstance()->isShowing(msg::NoWay); }, "she hears of no way");
+    if (self().checkHelpInfo(12)) tour.fail("a lesson takes the place of the message");
+    look(tour, "no-way");
+    closeFrame(tour);
     for (int lesson : {12, 25, 31, 43}) {
         ada.use(ada.strangers, tool::Spy);
         hear({lesson});

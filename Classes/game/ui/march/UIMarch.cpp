@@ -7,6 +7,7 @@
 #include "game/ui/HUD.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_NumberPad.h"
+#include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/figures/officer.h"
 #include "game/ui/figures/unit.h"
 #include "game/ui/kit/kit.h"
@@ -80,15 +81,11 @@ void UIMarch::showmarchmenu() {
     load();
     panel.hide();
     UI_Commonbg::getInstance()->showmenubg(FrameMarch);
-    teach(step::ChooseTroops);
-    if (currentCity() && !currentCity()->officerIdList.empty()) teach(step::TakeAnOfficer);
-    const GameDesignation* title = tables().GetGameDesignationByID(int32_t(self().getPlayerDesignation()));
-    if (title && title->dlv >= 2) teach(step::MoreOfficers);
 }
 
-// One lesson a visit: a second would take the place of the first before it is read.
+// One lesson a visit, and none over a message: it would take the place of what isn't read yet.
 void UIMarch::teach(const char* step) {
-    if (hasTaught || lesson::isDone(step)) return;
+    if (hasTaught || lesson::isDone(step) || UI_Warning::getInstance()->currentId()) return;
     hasTaught = true;
     lesson::show(step);
 }
@@ -111,7 +108,12 @@ void UIMarch::showKind(formulas::Errand kind, formulas::Force units) {
     panel[CargoButton].show(kind != formulas::Spy && !remarching);
     initmarchmenuarmy();
     showOfficers();
-    if (road.route(flies()).empty()) SearchRoadError(road);
+    if (road.route(flies()).empty()) return SearchRoadError(road);
+
+    teach(step::ChooseTroops);
+    if (!currentCity()->officerIdList.empty()) teach(step::TakeAnOfficer);
+    const GameDesignation* title = tables().GetGameDesignationByID(int32_t(self().getPlayerDesignation()));
+    if (title && title->dlv >= 2) teach(step::MoreOfficers);
 }
 
 void UIMarch::showDefenders() {
