@@ -302,8 +302,13 @@ TEST_F(Map, ThePlannerRefusesWithAReasonAndStaysOpen) {
     EXPECT_TRUE(world([](Game& game) { return game.world.troops.empty(); }));
 
     currentCity()->crop = currentCity()->oil = Plenty;
+    ada.use(ada.strangers + 1, tool::Conquer);
+    tour.opens("march_menu");
+    EXPECT_EQ(tour.text("march_menu:50002/50"), "Population") << "they fight for no owner";
+    tour.closeFrame();
     ada.use(ada.farm, tool::Conquer);
     tour.opens("march_menu");
+    EXPECT_EQ(tour.text("march_menu:50002/50"), "Defenders");
     const auto* advice = View(tour.at("march_menu:50002/50003")).as<eng::ScrollView>();
     ada.confirm();
     tour.hears(msg::ChooseTroops);

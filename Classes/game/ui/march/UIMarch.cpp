@@ -116,11 +116,13 @@ void UIMarch::showKind(formulas::Errand kind, formulas::Force units) {
     if (title && title->dlv >= 2) teach(step::MoreOfficers);
 }
 
+// The people of a land defend it only while it is nobody's.
 void UIMarch::showDefenders() {
     const UserGrid* target = selected();
     const bool isWild = target && !ground::isCity(target->type) && !famousCityOn(target->id);
     const int32_t people = isWild ? tables().GetGameGridPopulation(target->level) : 0;
     panel[50].show(people > 0);
+    if (isWild && target->ownerId) panel[50].text(text("tech", "population"));
     panel[60].show(people > 0).text(people);
 }
 
