@@ -722,9 +722,10 @@ TEST_F(Map, AWarIsDeclaredAndBeginsAndACityIsTaken) {
     ada.use(ada.strangers, tool::DeclareWar);
     tour.opens("ui_xuanzhan");
     EXPECT_THAT(tour.text("ui_xuanzhan:2000/700/1"), StartsWith("00:09:5"));
-    tour.tap("ui_xuanzhan:2000/1000");
     sleep(590);
     tour.run(10);
+    EXPECT_THAT(tour.text("ui_xuanzhan:2000/700/1"), StartsWith("71:59:")) << "the war has begun";
+    tour.tap("ui_xuanzhan:2000/1000");
     ada.send(ada.strangers, tool::Conquer, {{Tanks, 100}});
     sleep(300);
     EXPECT_EQ(city(ada.strangers).owner, self().getPlayerID());

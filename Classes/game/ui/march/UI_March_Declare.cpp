@@ -25,21 +25,27 @@ void UI_March_Declare::showmenu(int64_t playerId) {
     if (!player || !show()) return closemenu();
     enemy = playerId;
     panel["#enemy"].text(player->getPlayerNick());
-    const _timer* war = warWith(player->getPlayerNick());
-    ends = war ? war->finish : 0;
-    if (war) {
-        const bool begun = war->kind != TimerWarDeclared;
-        const View button = panel[100].usable(false);
-        button[1].hide();
-        button[begun ? 2 : 3].show();
-        panel[700].text(text("tech", begun ? "declare2" : "declare1"));
-    }
+    ends = 0;
     update();
     UI_Commonbg::popUp(panel);
 }
 
+// A declared war begins while the player looks on.
 void UI_March_Declare::update() {
+    const UserPlayerInfo* player = isLoaded() ? store().GetUserPlayerInfoByID(enemy) : nullptr;
+    const _timer* war = player ? warWith(player->getPlayerNick()) : nullptr;
+    if (war && war->finish != ends) showWar(*war);
     if (ends) panel[700][1].text(durationText(rules().remainingSeconds(ends)));
+}
+
+void UI_March_Declare::showWar(const _timer& war) {
+    const bool begun = war.kind != TimerWarDeclared;
+    const View button = panel[100].usable(false);
+    button[1].hide();
+    button[2].show(begun);
+    button[3].show(!begun);
+    panel[700].text(text("tech", begun ? "declare2" : "declare1"));
+    ends = war.finish;
 }
 
 void UI_March_Declare::declare() {

@@ -2,6 +2,8 @@
 
 #include "game/ui/kit/PopUp.h"
 
+struct _timer;
+
 // Declaring war on a player, or how long until it begins or ends.
 class UI_March_Declare : public PopUp<UI_March_Declare> {
 public:
@@ -13,6 +15,7 @@ private:
     friend class Single<UI_March_Declare>;
     UI_March_Declare() : PopUp("ui_xuanzhan.json", 6000) {}
     void initcontrols() override;
+    void showWar(const _timer& war);
     void declare();
 
     View panel;
