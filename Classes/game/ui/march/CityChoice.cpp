@@ -40,4 +40,7 @@ void CityChoice::touchcityitem(int64_t cityId) {
     onChosen();
 }
 
-void CityChoice::showWait(int64_t seconds) const { panel[2000].text(durationText(seconds)); }
+void CityChoice::showWait(int64_t seconds) const {
+    panel[2000].text(durationText(seconds));
+    panel[9050].ready(seconds <= 0);
+}

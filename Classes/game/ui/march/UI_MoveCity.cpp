@@ -18,6 +18,7 @@ void UI_MoveCity::update() {
 }
 
 void UI_MoveCity::confirm() {
+    if (rules().GetMoveCityCD(chosenCity) > 0) return say(msg::CityNotMoved);
     if (!rules().CanMoveCity(chosenCity)) return;
     if (!self().itemCounts.contains(formulas::RelocationOrder))
         return ask(msg::NoMoveOrder, [] { UI_Emall::getInstance()->showemallmenu(); });
