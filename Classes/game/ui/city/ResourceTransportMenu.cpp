@@ -94,8 +94,14 @@ void ResourceTransportMenu::setAllSliderZero() {
     for (int good = 0; good < Goods; ++good) OnLabelChanged(good, 0);
 }
 
+// With nothing to send the button waits.
+void ResourceTransportMenu::setAmount(int good, int64_t amount) {
+    page[Amount + good].text(amounts[size_t(good)] = amount);
+    send.usable(amounts != decltype(amounts)());
+}
+
 void ResourceTransportMenu::onSliderChange(int good, int percent) {
-    page[Amount + good].text(amounts[size_t(good)] = percent * stocks[size_t(good)] / 100);
+    setAmount(good, percent * stocks[size_t(good)] / 100);
 }
 
 void ResourceTransportMenu::onInputImageTouch(int good) {
@@ -107,7 +113,7 @@ void ResourceTransportMenu::onInputImageTouch(int good) {
 
 void ResourceTransportMenu::OnLabelChanged(int good, int64_t amount) {
     const int64_t stock = stocks[size_t(good)];
-    page[Amount + good].text(amounts[size_t(good)] = amount);
+    setAmount(good, amount);
     page[Slider + good].percent(stock ? amount * 100 / stock : 0);
 }
 

@@ -22,6 +22,7 @@ private:
     void requestCityResource();
     void setOperationEnabled(bool on) const;
     void setAllSliderZero();
+    void setAmount(int good, int64_t amount);
     void onSliderChange(int good, int percent);
     void onInputImageTouch(int good);
     void OnLabelChanged(int good, int64_t amount);
