@@ -28,16 +28,17 @@ play: $(BUILD)/build.ninja
 	@cmake --build $(BUILD) -j $(JOBS) --target qv7 qv7_server data
 	@SPEED=$(SPEED) tools/play.sh $(BUILD) $(SERVER)
 
-test: all
-	@ctest --test-dir $(BUILD) --no-tests=error --output-on-failure -j $(JOBS) $(if $(ONLY),-L '^$(ONLY)$$')
+test: $(BUILD)/build.ninja
+	@tools/test.sh $(BUILD) $(ONLY)
 
 check: install
 	@tools/check.sh $(ONLY)
 
-tour: all
+tour: $(BUILD)/build.ninja
+	@cmake --build $(BUILD) -j $(JOBS) --target test_tour
 	@tools/tour.sh $(BUILD) $(ONLY)
 
-bench: all
+bench: $(BUILD)/build.ninja
 	@tools/bench.sh $(BUILD) $(ONLY)
 
 clean:

@@ -4,12 +4,11 @@
 set -euo pipefail
 cd "$(dirname "$0")/.."
 only=${1:-}
+[ "$only" != host ] || { echo "No Java machine loads what a sanitizer built: make test ONLY=host" >&2; exit 1; }
 
 under() { # FOLDER SANITIZERS [GROUP]
     cmake -S . -B "build/$1" -G Ninja -DCMAKE_BUILD_TYPE=Check -DSANITIZE="$2" >/dev/null
-    local target=${3:+test_$3}
-    cmake --build "build/$1" -j "${JOBS:-$(nproc)}" --target "${target:-all}"
-    ctest --test-dir "build/$1" --no-tests=error --output-on-failure -j "${JOBS:-$(nproc)}" ${3:+-L "^$3\$"}
+    tools/test.sh "build/$1" "${3:-}"
 }
 
 export ASAN_OPTIONS=detect_leaks=0 # singletons live to the end

@@ -5,7 +5,11 @@ set -uo pipefail
 tour=$1/qv7_tour pictures=build/tour
 shift
 mkdir -p "$pictures"
-[ $# -gt 0 ] || { rm -f "$pictures"/*.png && set -- $("$tour"); }
+areas=$("$tour") || exit
+for area; do
+    grep -qx "$area" <<<"$areas" || { echo "There is no area called $area, only" $areas >&2; exit 1; }
+done
+[ $# -gt 0 ] || { rm -f "$pictures"/*.png && set -- $areas; }
 
 status=0
 "$(dirname "$tour")/layoutcheck" data/layouts build/package >"$pictures/layouts.txt" ||
