@@ -54,10 +54,10 @@ class UI_Commonbg : public Single<UI_Commonbg>, public Screen {
 public:
     // A screen calls this while it opens itself. The head-up display makes room until the frame closes.
     void showmenubg(int type);
-    // Closes the frame with the screen in it. A group's screen leads back to the group's hub, unless
-    // `nothingAfter`: another screen takes its place.
+    // Closes the frame with the screen in it. A group's screen leads back to the group's hub, a report to the
+    // screen where it was chosen, unless `nothingAfter`: the player goes elsewhere.
     void closemenu(bool nothingAfter);
-    void closemenu(int); // the same, but never leads back to the hub
+    void closemenu(int); // 0 isn't false: a report leads back, a group's screen doesn't
 
     // Dims all behind a pop-up and keeps touches from it. The dimming belongs to the pop-up and goes with it.
     // With `.onTap(...)` on what comes back a touch beside the pop-up closes it.
@@ -80,7 +80,7 @@ private:
     UI_Commonbg() : Screen("ui_menu_bg.json", 2999) {}
     ~UI_Commonbg() override { blocker.remove(); }
     void initcontrols() override;
-    int closeFramed(bool showsRegionMap); // the frame that leads back, 0 for none
+    int closeFramed(bool mapComesBack); // the frame that leads back, 0 for none
     void WidgetOutCallBack();
     void TopButtonInCallback();
 
