@@ -40,7 +40,8 @@ Json::Value fightShape(const Fight& fight) {
     return out;
 }
 
-// Of one side, as the game numbers them; the other's are its secret.
+} // namespace
+
 Json::Value standingOrders(const Fight& fight, bool ofAttacker) {
     const auto command = [](const Local_Slot_Data& army) {
         switch (army.order) {
@@ -55,8 +56,6 @@ Json::Value standingOrders(const Fight& fight, bool ofAttacker) {
         if (fight::attacks(slot) == ofAttacker) line[slot].command = command(fight.battle.at(slot));
     return column(fight, line, &ReportArmyInfo::command);
 }
-
-} // namespace
 
 Json::Value fightOfficers(Player& player, const std::vector<int64_t>& officers, bool attacker) {
     Json::Value list(Json::arrayValue);

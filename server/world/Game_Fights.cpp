@@ -227,7 +227,11 @@ void Game::playTurn(Fight& fight) {
     body["fid"] = Json::Int64(fight.fid);
     body["cturn"] = turn.turn;
     body["ctime"] = Json::Int64(now());
-    tellBothSides(fight, cmd::FinishFightStep, body);
+    for (int64_t side : {fight.attacker, fight.defender}) {
+        if (!side) continue;
+        body["coslot"] = standingOrders(fight, side == fight.attacker); // for the turn that begins
+        outbox.push_back({side, Channel::Fight, cmd::FinishFightStep, body});
+    }
     if (fight.over()) endFight(fight.fid);
 }
 

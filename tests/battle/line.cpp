@@ -96,20 +96,10 @@ TEST(BattleLine, SendsTheOrdersOfAWholeSideAndOnlyThoseGiven) {
     line.slots[4].commanded = true;
     EXPECT_TRUE(line.ordersOf(t_side::Attacker).advance.empty());
     EXPECT_EQ(line.ordersOf(t_side::Attacker).launch, std::vector{4});
-}
-
-TEST(BattleLine, AnArmyThatStoodAndGoesByItselfHasTheSignToAdvance) {
-    const struct {
-        bool commanded; // in this turn, perhaps too late
-        int move, sign;
-    } cases[] = {{false, 40, Advance}, {false, 0, StandBy}, {false, -40, StandBy}, {true, 40, StandBy}};
-    for (const auto& [commanded, move, sign] : cases) {
-        BattleLine line = lineOf({{0, Fighters, 500}, {15, Rifles, 2000}});
-        line.slots[0].command = StandBy;
-        line.slots[0].commanded = commanded;
-        line.play({{0, move}});
-        EXPECT_EQ(line.slots[0].command, sign) << move;
-    }
+    line.beginTurn({StandBy, 0, 0, 0, StandBy});
+    EXPECT_EQ(line.slots[0].command, StandBy);
+    EXPECT_EQ(line.slots[1].command, Advance) << "nothing is told of it";
+    EXPECT_EQ(line.slots[4].command, Launch) << "the player has just said so";
 }
 
 TEST(BattleLine, AMoveEndsOnTheLine) {

@@ -140,27 +140,33 @@ TEST_F(Wars, AircraftWithoutAnOrderWaitForTheArmy) {
         server.pass(1);
         fight = look([](Game& game) { return game.world.fights.begin()->first; });
         const int fighters = int(units.size()) - 1;
-        const auto sign = [&] {
-            return general.get(cmd::OpenFight, object({{"fid", Json::Int64(fight)}}))["coslot"][fighters];
+        Json::Value signs; // that the game shows before a turn
+        const auto enter = [&] {
+            signs = general.get(cmd::OpenFight, object({{"fid", Json::Int64(fight)}}))["coslot"];
         };
-        if (watched) {
-            const bool stand = units.contains(Tanks);
-            EXPECT_EQ(sign(), stand ? fight::StandBy : fight::Advance) << "the game shows what they will do";
-        }
+        if (watched) enter();
         if (advances != Nobody) {
             Json::Value orders = object({{"fid", Json::Int64(fight)}});
             orders["alist"].append(advances);
             general.send(cmd::FinishFightStep, orders);
-            EXPECT_EQ(sign(), fight::Advance) << army;
+            enter();
         }
         const auto haveGone = [&] {
             return look(
                 [&](Game& game) { return game.world.fights.at(fight).battle.at(fighters).position > 0; });
         };
         int turns = 0;
-        for (server.pass(Turn); !haveGone() && turns < 10; server.pass(Turn)) ++turns;
+        for (server.pass(Turn); !haveGone() && turns < 10; server.pass(Turn)) {
+            ++turns;
+            if (!watched) continue;
+            EXPECT_EQ(signs[fighters], fight::StandBy) << army << turns;
+            signs = general.await(cmd::FinishFightStep)->GetCommandBody()["coslot"];
+        }
         EXPECT_EQ(turns, waits) << army;
-        if (watched) EXPECT_EQ(sign(), fight::Advance) << army;
+        if (watched) {
+            EXPECT_EQ(signs[fighters], fight::Advance) << army << ": shown before they go";
+            EXPECT_EQ(signs[fight::SideSlots], 0) << "the other side's are its secret";
+        }
         server.with([](Game& game) {
             game.world.fights.clear();
             game.world.troops.clear();

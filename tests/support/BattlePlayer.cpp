@@ -2,6 +2,7 @@
 
 #include "game/net/CMainLoop.h"
 #include "game/net/then.h"
+#include "server/commands/FightShapes.h"
 #include "server/world/Game.h"
 
 using namespace server;
@@ -68,12 +69,17 @@ BattlePlayer::Siege BattlePlayer::fullSiege() {
 
 void BattlePlayer::expectTheServersLine(int64_t fight) {
     tour.server.with([&](Game& game) {
-        const std::vector<ReportArmyInfo> truth = game.world.fights.at(fight).battle.line();
+        const Fight& there = game.world.fights.at(fight);
+        const std::vector<ReportArmyInfo> truth = there.battle.line();
+        const Json::Value orders = standingOrders(there, battle().attacking());
         for (int slot = 0; slot < fight::LineSlots; ++slot) {
             const fightArmyinfo& shown = battle().line.slots[slot];
             expect(shown.count == truth[slot].count &&
                        (!shown.count || shown.position == truth[slot].position),
                    "slot " + std::to_string(slot) + " stands as on the server");
+            const int order = isIn(FightLayer::Operation) ? orders[slot].asInt() : 0;
+            expect(!order || !shown.count || shown.commanded || shown.command == order,
+                   "slot " + std::to_string(slot) + " shows what it will do");
         }
     });
 }

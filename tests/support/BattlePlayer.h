@@ -32,7 +32,7 @@ public:
     void awaitTurn() {
         tour.until([] { return isIn(FightLayer::Acting); }, "the server plays the turn", 45);
     }
-    void expectTheServersLine(int64_t fight); // counts and places
+    void expectTheServersLine(int64_t fight); // counts and places, and what his armies will do
 
     void awaitField() {
         tour.until([&] { return tour.shows("ui_combat_field") && !tour.shows("ui_loading"); },

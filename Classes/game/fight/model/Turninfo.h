@@ -53,4 +53,5 @@ struct Turninfo {
     std::vector<int> attackerSkills, defenderSkills; // in force
     std::vector<ReplayArmyAction> actions;           // in the order in which they happen
     std::vector<ReportArmyInfo> slots;               // afterwards; empty while a server's battle runs
+    std::vector<int> standing; // commands of the player's own armies afterwards, if the server tells them
 };

@@ -43,14 +43,21 @@ Slots readWholeSlots(int size, JsonView armies, JsonView counts) {
     return slots;
 }
 
+std::vector<int> readCommands(JsonView list) {
+    std::vector<int> commands = numbers(list);
+    for (int& command : commands)
+        if (command < StandBy || command > Launch) command = 0;
+    return commands;
+}
+
 Slots readLine(JsonView body) {
     Slots slots = readSlots(body["caslot"], body["cnslot"]);
     fill(slots, &ReportArmyInfo::position, body["cpslot"]);
     fill(slots, &ReportArmyInfo::state, body["csslot"]);
     fill(slots, &ReportArmyInfo::range, body["crslot"]);
-    fill(slots, &ReportArmyInfo::command, body["coslot"]);
-    for (ReportArmyInfo& slot : slots)
-        if (slot.command > Launch) slot.command = 0;
+    auto slot = slots.begin();
+    for (int command : readCommands(body["coslot"]))
+        if (slot != slots.end()) (slot++)->command = command;
     return slots;
 }
 
@@ -166,6 +173,7 @@ Turninfo readTurn(JsonView body) {
     turn.fightId = body["fid"].big();
     turn.turn = modest(body["cturn"]);
     turn.time = seconds(body["ctime"]);
+    turn.standing = readCommands(body["coslot"]);
     return turn;
 }
 

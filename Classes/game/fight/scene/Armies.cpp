@@ -136,7 +136,6 @@ void Armies::play(const ReplayArmyAction& action, const BattleLine& line, int po
         role.newX = panel.scale.frontX(position, attacks(slot));
         role.counter = action.counter;
         if (action.drop) image(slot).SetDropped();
-        image(slot).SetCommandIcon(line.slots[slot].command);
         image(slot).PlayAnimation(role);
     }
     if (!aims) return;

@@ -76,6 +76,12 @@ void BattleLine::forgetTurn() {
     attackOrders.fill(AttackOrder::None);
 }
 
+void BattleLine::beginTurn(const std::vector<int>& standing) {
+    for (size_t i = 0; i < slots.size(); ++i)
+        if (!std::exchange(slots[i].commanded, false) && i < standing.size() && standing[i])
+            setCommand(int(i), standing[i]);
+}
+
 std::vector<ReplayArmyAction> BattleLine::play(const std::vector<ReplayArmyAction>& actions) {
     forgetTurn();
     std::vector<ReplayArmyAction> played;
@@ -90,9 +96,6 @@ std::vector<ReplayArmyAction> BattleLine::play(const std::vector<ReplayArmyActio
         action.move = to - actor.position;
         actor.position = to;
         actor.state = action.state;
-        const bool goesByItself = !actor.commanded && actor.state == ReportArmyInfo::OnItsOwn &&
-                                  action.move * forward(action.slot) > 0;
-        if (goesByItself && actor.command == StandBy) actor.command = Advance;
         action.drop = actor.carried && action.state == ReportArmyInfo::OnItsOwn;
         if (action.drop) actor.carried = false;
         (action.counter ? counterBlows : blows)[action.slot].move += action.move;

@@ -70,6 +70,9 @@ public:
     // Answers the actions that make sense: those of a slot, with a slot or nobody as their target.
     std::vector<ReplayArmyAction> play(const std::vector<ReplayArmyAction>& actions);
     void forgetTurn();
+    // Shows the commands that stand, 0 for one that isn't told. The player's own of the last turn may have
+    // come too late to be among them, and stays.
+    void beginTurn(const std::vector<int>& standing);
     void setCommand(int slot, int command); // a ship without aircraft on board doesn't launch, but advances
 
     fight::Orders ordersOf(t_side side) const;     // of those commanded in this turn

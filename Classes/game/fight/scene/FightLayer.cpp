@@ -137,7 +137,7 @@ void FightLayer::StartNewTurn() {
     stepTimer = 0;
     phase = Operation;
     refreshCountdown();
-    for (fightArmyinfo& slot : line.slots) slot.commanded = false;
+    line.beginTurn(lastTurn.standing);
     refreshDiamondendCost();
     panel.top.flashTurn();
     panel.ShowTurningBg(turn);
