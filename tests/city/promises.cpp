@@ -25,8 +25,8 @@ using namespace server;
 
 namespace {
 
-constexpr int Riflemen = 30101, HeavyTanks = 30601, Fighters = 30901;
-const formulas::Force column{{Riflemen, 5000}}, tanks{{HeavyTanks, 1000}}, wing{{Fighters, 1000}};
+constexpr int Riflemen = 30101, LightTanks = 30401, HeavyTanks = 30601, Fighters = 30901;
+const formulas::Force column{{Riflemen, 5000}}, tanks{{LightTanks, 1000}}, wing{{Fighters, 1000}};
 const formulas::Way way{1e6F, 1e6F};
 constexpr int64_t Work = 77;     // a timer
 constexpr int32_t Dear = 200113; // an item
@@ -68,14 +68,15 @@ City& otherCity(Game& game, const Player& player, const City& city) {
     return *both[both[0] == &city];
 }
 
-// The tanks of a fight that the player begins, all of which fall, and what comes home of a hundred.
+// An army of a fight that the player begins, all of which falls, and what comes home of a hundred. The
+// weakest show best what a percent is worth, as the game reckons in whole numbers.
 struct Fallen {
     Local_Slot_Data army;
     double wounded = 0, steel = 0;
 
-    explicit Fallen(const World& world) {
+    explicit Fallen(const World& world, const formulas::Force& force = tanks) {
         auto& [game, player, city] = world;
-        Troop& troop = game.world.troops[1] = world.troop(tanks);
+        Troop& troop = game.world.troops[1] = world.troop(force);
         troop.tid = 1;
         troop.cell += 3 * Terrain::Side;
         game.openFight(troop);
@@ -85,9 +86,8 @@ struct Fallen {
         slot.losses = std::exchange(slot.count, 0);
         const double before = city.stock.steel;
         game.endFight(fight.fid);
-        wounded = 100.0 * city.wounded[HeavyTanks] / army.count;
-        steel =
-            100 * (city.stock.steel - before) / army.count / tables().GetGameArmyByID(HeavyTanks)->bcsteel;
+        wounded = 100.0 * city.wounded[army.army] / army.count;
+        steel = 100 * (city.stock.steel - before) / army.count / tables().GetGameArmyByID(army.army)->bcsteel;
     }
 };
 
@@ -328,10 +328,10 @@ const std::map<std::string, Figure> figures{
     {"oil storage", storage(&Economy::oil, 2)},
     {"metal storage", storage(&Economy::metal, 3)},
     {"gold storage", storage(&Economy::gold, 4)},
-    {"attack", {[](const World& w) { return Fallen(w).army.attack; }, summary({203})}},
+    {"attack", {[](const World& w) { return Fallen(w, column).army.attack; }, summary({203})}},
     {"armour", {[](const World& w) { return Fallen(w).army.armour; }, summary({204})}},
-    {"range", {[](const World& w) { return Fallen(w).army.range; }, summary({205})}},
-    {"hit points", {[](const World& w) { return Fallen(w).army.hitPoints; }, summary({216})}},
+    {"range", {[](const World& w) { return Fallen(w, column).army.range; }, summary({205})}},
+    {"hit points", {[](const World& w) { return Fallen(w, column).army.hitPoints; }, summary({216})}},
     {"wounded", {[](const World& w) { return Fallen(w).wounded; }, summary({210, 217}), Figure::Plain}},
     {"wrecks", {[](const World& w) { return Fallen(w).steel; }, summary({213}), Figure::Plain}},
     {"first attacks", ofSkill(&FirstTurns::percent)},

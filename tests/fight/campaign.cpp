@@ -117,8 +117,8 @@ TEST_F(Campaign, APracticeBattleIsFoughtAgainstASpyReport) {
     player.awaitField();
     EXPECT_FALSE(tour.shows("ui_hud"));
     const fight::Battle& battle = *Local_Fight_Center::getInstance()->battle;
-    EXPECT_EQ(battle.at(0).attack, 50 * 230 / 100) << "an elite commander has 130";
-    EXPECT_EQ(battle.at(15).hitPoints, 108) << "two levels of Field Medicine";
+    EXPECT_EQ(battle.at(0).attack, 500 * 230 / 100) << "an elite commander has 130";
+    EXPECT_EQ(battle.at(15).hitPoints, 1080) << "two levels of Field Medicine";
     EXPECT_EQ(std::pair(battle.at(30).army, battle.at(30).count), std::pair(31502, 8 + 7))
         << "with those that the wall has for nothing";
     player.fightToTheEnd();

@@ -188,7 +188,7 @@ static const Area cannons("cannons", 19, [](Tour& tour) {
             for (int each = 0; each < SideSlots; ++each) battle.order(each, Local_Slot_Data::Stand);
             battle.at(0).position = 0;
             battle.at(slot).position = battle.distance;
-            battle.at(slot).hitPoints = 100'000;
+            battle.at(slot).hitPoints = 1'000'000;
         });
     };
     for (const auto& [slot, defence, pose] : {std::tuple(0, 103, "3_315"), {4, 101, "1_45"}}) {

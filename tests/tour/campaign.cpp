@@ -46,7 +46,7 @@ static const Area campaign("campaign", 20, [](Tour& tour) {
     look(tour, "key-point");
     player.hearThemOut();
     Local_Slot_Data& riflemen = Local_Fight_Center::getInstance()->battle->at(fight::SideSlots);
-    riflemen.attack = riflemen.range = 10000; // to be done in one turn
+    riflemen.attack = riflemen.range = 100'000; // to be done in one turn
     player.fightToTheEnd();
     look(tour, "lost");
     tour.tap("ui_combat_report:40");
