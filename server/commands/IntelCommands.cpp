@@ -57,24 +57,30 @@ void addFights(Game& game, const Player& player, std::vector<Intel>& list) {
     }
 }
 
-void addPractices(Game& game, const Player& player, std::vector<Intel>& list) {
-    for (const auto& [id, practice] : game.world.practices)
-        if (practice.player == player.id)
-            list.push_back({.uiid = id,
-                            .uisi = player.id,
-                            .uicid = practice.officers.front(),
-                            .uitype = Intel::Practising,
-                            .uitime = practice.ends,
-                            .uitar = practice.cell,
-                            .ttype = game.gridType(game.city(player, player.uccid)->map, practice.cell)});
+// Each says also how long it takes, and for whom, as the player has asked for it.
+void addPractices(Game& game, const Player& player, Json::Value& list) {
+    for (const auto& [id, practice] : game.world.practices) {
+        if (practice.player != player.id) continue;
+        Json::Value& entry = list.append(
+            toJson(Intel{.uiid = id,
+                         .uisi = player.id,
+                         .uicid = practice.officers.front(),
+                         .uitype = Intel::Practising,
+                         .uitime = practice.ends,
+                         .uitar = practice.cell,
+                         .ttype = game.gridType(game.city(player, player.uccid)->map, practice.cell)}));
+        entry["pc"] = practice.hours;
+        entry["pol"] = toJson(practice.officers);
+    }
 }
 
 Answer running(Game& game, Player& player, JsonView) {
     std::vector<Intel> list;
     addMarches(game, player, list);
     addFights(game, player, list);
-    addPractices(game, player, list);
-    return {"uiList", toJson(list)};
+    Json::Value all = toJson(list);
+    addPractices(game, player, all);
+    return {"uiList", all};
 }
 
 // The next page begins before the last time of this one, so a page never ends within one moment.

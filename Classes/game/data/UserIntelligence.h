@@ -5,6 +5,7 @@
 
 #include <cstdint>
 #include <string>
+#include <vector>
 
 // One entry of the intelligence feed.
 class UserIntelligence : public QV7UserDataBase {
@@ -38,4 +39,8 @@ public:
     int32_t conquestResult = 0;  // "emg"
     int32_t targetCellKind = 50; // "ttype"
     bool read = true;            // "isr": read mark
+
+    // Of a practice that goes on, if the server tells them.
+    int32_t hours = 0;             // "pc"
+    std::vector<int64_t> officers; // "pol"
 };

@@ -114,6 +114,8 @@ static std::unique_ptr<UserIntelligence> readEntry(JsonView row) {
     entry->targetCell = readCell(row["uitar"]);
     entry->winnerId = row["uiwinner"].big();
     entry->conquestResult = row["emg"].integer();
+    entry->hours = row["pc"].integer();
+    for (JsonView officer : row["pol"]) entry->officers.push_back(officer.big());
     if (row.has("ttype")) entry->targetCellKind = row["ttype"].integer(); // else the map is asked
     return entry;
 }

@@ -167,10 +167,13 @@ void UI_Practice::update() {
     showsRunning = practice;
     panel[Running].show(showsRunning);
     for (int choosing : {Hours, Cancel, Start}) panel[choosing].show(!showsRunning);
-    hours = 1;
-    for (Slot& slot : slots) {
-        slot.place.usable(!showsRunning);
-        slot.portrait.usable(!showsRunning);
-        seat(slot, practice && &slot == &slots[0] ? practice->subjectId : 0);
+    hours = practice ? std::clamp(practice->hours, 1, MostHours) : 1;
+    std::vector<int64_t> pupils;
+    if (practice) pupils = practice->officers.empty() ? std::vector{practice->subjectId} : practice->officers;
+    pupils.resize(slots.size());
+    for (size_t i = 0; i < slots.size(); ++i) {
+        slots[i].place.usable(!showsRunning);
+        slots[i].portrait.usable(!showsRunning);
+        seat(slots[i], pupils[i]);
     }
 }
