@@ -92,6 +92,7 @@ void UI_FightResult::initcontrols() {
 
 void UI_FightResult::fightBegins(int64_t fightId) {
     reportId = 0;
+    title = int(self().getPlayerDesignation());
     cell = -1;
     for (const auto& [id, entry] : store().GetIntelMap())
         if (entry->subjectId == fightId) cell = entry->targetCell;
@@ -209,7 +210,7 @@ void UI_FightResult::showExperience(const FightReport& report) {
 
     auto earned = fight::Experience::of(tables(), report.startSlots, report.resultSlots, attacker);
     if (const UserGrid* grid = cell >= 0 ? store().GetUserGridByID(cell) : nullptr)
-        earned = earned.onLand(tables(), grid->type, grid->level, int(self().getPlayerDesignation()));
+        earned = earned.onLand(tables(), grid->type, grid->level, title);
     const std::string gain = "+ " + std::to_string(earned.player);
     staff[400].text(gain);
     staff[500].text(gain).show(self().getPlayerClubID());
