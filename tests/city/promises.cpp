@@ -425,7 +425,7 @@ const Phrase phrases[] = {
     {std::regex("fifteen minutes off"), {"work done"}, 15 * 60},
     {std::regex("an hour off"), {"work done"}, 3600},
     {std::regex("grow (\\d+)% faster"), {"births"}},
-    {std::regex("Goods go (\\d+)% further"), {"goods for a building"}},
+    {std::regex("goods go (\\d+)% further", std::regex::icase), {"goods for a building"}},
     {std::regex("build what the capital has (\\d+)% faster"), {"building"}},
     {std::regex("buys (\\d+)% more in the group shop"), {"contribution"}},
     {std::regex("train their soldiers (\\d+)% faster"), {"training"}},
