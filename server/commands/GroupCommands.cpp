@@ -186,10 +186,7 @@ Answer answerInvite(Game& game, Player& player, JsonView body) {
         if (application && byGroup) notify(game, *guest, *group, words("declined", group->clubname));
         return {};
     }
-    if (const int32_t why = obstacle(game, *guest, *group)) {
-        if (why == refusal::InGroup) game.world.invites.erase(open);
-        return Answer::refused("cjec", why);
-    }
+    if (const int32_t why = obstacle(game, *guest, *group)) return Answer::refused("cjec", why);
     application ? admit(game, *guest, *group) : join(game, *guest, *group);
     attract(game, *group);
     return {};

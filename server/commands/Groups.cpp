@@ -105,10 +105,7 @@ void join(Game& game, Player& guest, const Group& group) {
     guest.clubid = group.clubid;
     guest.post = Member;
     guest.contribution = 0;
-    // What he asked of other groups stays: who accepts him there hears that he has one.
-    std::erase_if(game.world.invites, [&](const auto& each) {
-        return each.second.itargetid == (each.second.ibeginid == guest.id ? group.clubid : guest.id);
-    });
+    dropProposals(game, guest.id);
     ceaseFire(game, group.clubid, group.clubid);
     for (int64_t ally : group.allies) ceaseFire(game, group.clubid, ally);
 }
@@ -126,7 +123,6 @@ void leave(Game& game, Player& member) {
     game.countStores(member);
     const int64_t group = std::exchange(member.clubid, 0);
     member.post = 0;
-    dropProposals(game, member.id);
     for (Officer& officer : member.officers)
         if (officer.state >= Officer::IdleInGroup) officer.state = Officer::Idle;
     if (members(game, group).empty()) dissolve(game, group);

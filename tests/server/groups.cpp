@@ -176,7 +176,6 @@ TEST_F(Groups, TheWorldsOwnCommandersAnswer) {
     EXPECT_EQ(anna.group()["callylist"][0].asInt64(), owls);
     for (const Json::Value& group : {eagles, Json::Value(owls), eagles}) bert.apply(group);
     EXPECT_EQ(bert.group()["clubname"], "Owls");
-    EXPECT_EQ(anna.accept(anna.group()["invitelist"][0]), refusal::InGroup);
     EXPECT_TRUE(anna.group()["invitelist"].empty());
 
     Commander dora(server, "Dora");
