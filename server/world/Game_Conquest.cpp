@@ -12,7 +12,7 @@
 namespace server {
 namespace {
 
-constexpr int32_t PassLevel = 5; // a pass is held like a land of this level
+constexpr int32_t PassLevel = 5; // a pass without a level is held like a land of this one
 constexpr double RallyHours = 24;
 
 void strikeOff(Counts& army, const Counts& fallen) {
@@ -52,7 +52,7 @@ Counts Game::militia(const Troop& attacker) {
     constexpr int32_t PeoplePerSize = 4000;
     const Terrain::Cell& ground = terrain(attacker.mid)[attacker.cell];
     const GameNpcCity* famous = famousCity(attacker.mid, attacker.cell);
-    const int level = ground::isPass(ground.type) ? PassLevel : ground.level;
+    const int level = ground::isPass(ground.type) && !ground.level ? PassLevel : ground.level;
     const std::span<const Share> shares[] = {poor, fair, rich};
     const int people =
         famous ? PeoplePerSize * famous->stype * famous->stype : rules.tables.GetGameGridPopulation(level);

@@ -460,8 +460,19 @@ TEST_F(Map, ACampShowsFifteenOfItsUnits) {
 }
 
 TEST_F(Map, APassIsHeldByItsMilitiaAndThenByItsConquerors) {
-    int pass = 0;
-    Front ada(tour, [&](Front& front, Game& game) { pass = front.freeCell(game, ground::isPass, 60); });
+    int pass = 0, inMountains = 0, militia = 0;
+    Front ada(tour, [&](Front& front, Game& game) {
+        pass = front.freeCell(game, ground::isPass, 60);
+        inMountains = front.freeCell(
+            game, [](int type) { return type == 27; }, 60);
+        const Troop attacker{
+            .player = game.playerNamed("Ada")->id, .mid = Front::Europe, .cell = inMountains};
+        militia = game.rules.population(game.defenders(attacker).units);
+    });
+    ada.use(inMountains, tool::Conquer);
+    tour.opens("march_menu");
+    EXPECT_EQ(tour.text("march_menu:50002/60"), std::to_string(militia));
+    tour.closeFrame();
     const auto attack = [&](const std::map<int, int>& units) {
         const int64_t id = ada.send(pass, tool::Conquer, units);
         tour.server.with([=](Game& game) {
