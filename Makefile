@@ -29,17 +29,17 @@ play: $(BUILD)/build.ninja
 	@SPEED=$(SPEED) tools/play.sh $(BUILD) $(SERVER)
 
 test: $(BUILD)/build.ninja
-	@tools/test.sh $(BUILD) $(ONLY)
+	@tools/test.sh $(BUILD) '$(ONLY)'
 
 check: install
-	@tools/check.sh $(ONLY)
+	@tools/check.sh '$(ONLY)'
 
 tour: $(BUILD)/build.ninja
 	@cmake --build $(BUILD) -j $(JOBS) --target test_tour
 	@tools/tour.sh $(BUILD) $(ONLY)
 
 bench: $(BUILD)/build.ninja
-	@tools/bench.sh $(BUILD) $(ONLY)
+	@tools/bench.sh $(BUILD) '$(ONLY)'
 
 clean:
 	@rm -rf build
