@@ -60,7 +60,7 @@ static void fillNetCalls() {
     netCalls.enterGame = [] { UI_Login::getInstance()->enterGame(); };
     netCalls.isLoading = [] { return g_pMainScene && g_pMainScene->isLoading; };
     netCalls.isInIntroduction = [] { return !UI_NewUser::getInstance()->isIdle; };
-    netCalls.closeMenu = [] { UI_Commonbg::getInstance()->closemenu(true); };
+    netCalls.closeMenu = [] { UI_Commonbg::getInstance()->closemenu(false); };
     netCalls.showBigMask = [] { UI_Mask::getInstance()->showbigmask(); };
     netCalls.orderLost = [] {
         if (hub().hud) say(msg::NoAnswer); // not to one who has left the game

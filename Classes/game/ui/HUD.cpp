@@ -292,7 +292,7 @@ void HUD::ShowCityInfo(int64_t cityId) {
 
 void HUD::ShowCityWhenCurrentCityLost() {
     UIMarch::getInstance()->closemarchtools();
-    UI_Commonbg::getInstance()->closemenu(true);
+    UI_Commonbg::getInstance()->closemenu(false);
     UI_Commonbg::getInstance()->closeAll3rdMenu();
     currentCity = self().currentCityId = self().capitalCityId;
     hub().DoRefreshData(CityState | CityOfficers | WildLands | Troops | Technologies | PlayerTimers,

@@ -21,7 +21,7 @@ static void forgetLands() {
 
 void UI_Item::onReloadMap() {
     forgetLands();
-    UI_Commonbg::getInstance()->closemenu(true);
+    UI_Commonbg::getInstance()->closemenu(false);
     UI_Commonbg::getInstance()->closeAll3rdMenu();
     UI_Loading::getInstance()->showmenu(false);
     UI_Loading::getInstance()->SetPercent(60);
