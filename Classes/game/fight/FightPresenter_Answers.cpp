@@ -53,6 +53,7 @@ void turnPlayed(JsonView body) {
 
 void fightEnded(JsonView body) {
     if (!onScreen(body)) return;
+    resultScreen().fightEnds();
     const int64_t id = body["reportid"].big();
     const int end = FightSysManager::curFightlayer->endState;
     if (end == 1 || end == 2) resultScreen().SetDelayShowReportID(id);

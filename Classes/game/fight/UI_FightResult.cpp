@@ -92,11 +92,12 @@ void UI_FightResult::initcontrols() {
 
 void UI_FightResult::fightBegins(int64_t fightId) {
     reportId = 0;
-    title = int(self().getPlayerDesignation());
     cell = -1;
     for (const auto& [id, entry] : store().GetIntelMap())
         if (entry->subjectId == fightId) cell = entry->targetCell;
 }
+
+void UI_FightResult::fightEnds() { title = int(self().getPlayerDesignation()); }
 
 void UI_FightResult::SetDelayShowReportID(int64_t id) { reportId = id; }
 

@@ -11,9 +11,9 @@ class UI_FightResult : public Single<UI_FightResult>, public Screen {
 public:
     enum Kind { Won = 1, Lost, Drawn };
 
-    // A server's fight is opened: no result waits. Its place is noted while the intelligence list has it, and
-    // the player's title before a victory brings the next.
+    // A server's fight is opened: no result waits, and its place is noted while the intelligence list has it.
     void fightBegins(int64_t fightId);
+    void fightEnds(); // the player's title is noted, before a victory brings the next
     void SetDelayShowReportID(int64_t id);
     int64_t waitingReport() const { return reportId; }
 
@@ -45,7 +45,7 @@ private:
     Rows items, officers, attackers, defenders;
     int64_t reportId = 0;
     int cell = -1; // that is fought for
-    int title = 0; // with which he fights
+    int title = 0; // that counts for the honour
     int kind = Won;
     bool counted = false; // the full report has come
 };
