@@ -162,6 +162,7 @@ void UI_Quest::show_detail(int rowTag) {
     detail[4458][4449].text(task->description);
     detail[4455].text(sideText(task->target));
     SetTargetAmount(chosen);
+    detail["#to"].show(self().cityList.size() > 1);
 
     const bool isQuest = tab == quest::FirstSteps || tab == quest::Career;
     detail[Collect].show(stampOf(chosen, holdings()) == DoneStamp);
