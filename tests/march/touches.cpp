@@ -9,6 +9,7 @@
 #include "game/ui/kit/kit.h"
 #include "game/ui/march/UIMarch.h"
 #include "game/ui/march/UI_Mining.h"
+#include "game/ui/march/UI_Zhushou.h"
 #include "support/CityPlayer.h"
 #include "support/IntelPlayer.h"
 
@@ -299,6 +300,9 @@ TEST_F(Map, ThePlannerRefusesWithAReasonAndStaysOpen) {
         EXPECT_TRUE(tour.shows("march_menu"));
         tour.closeFrame();
     }
+    UI_Zhushou::getInstance()->showmanagemenu(walledIn);
+    tour.hears(msg::NoWay); // before anybody is chosen
+    tour.closeFrame();
     EXPECT_TRUE(world([](Game& game) { return game.world.troops.empty(); }));
 
     currentCity()->crop = currentCity()->oil = Plenty;

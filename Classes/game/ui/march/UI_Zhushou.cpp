@@ -27,6 +27,7 @@ void UI_Zhushou::showmanagemenu(int cell) {
     panel[2000].text(grid->cityName);
     showlistpage();
     onrefresharmydata();
+    if (road.route(false).empty()) UIMarch::getInstance()->SearchRoadError(road); // before he chooses troops
 }
 
 void UI_Zhushou::showlistpage() {
