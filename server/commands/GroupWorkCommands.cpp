@@ -153,13 +153,13 @@ Answer buy(Game& game, Player& player, Group& group, JsonView body) {
 
 // -- Battles
 
-// Null for a report that is forgotten, or none of a battle.
+// Null for a report that is forgotten, or none of a battle: a practice is filed among them, without a kind.
 Json::Value battleShape(Game& game, int64_t id) {
     constexpr int32_t OfBattle = 1;
     const Json::Value* filed = game.report(id);
     const JsonView report = filed ? JsonView(*filed) : JsonView();
     Json::Value line;
-    if (report["rtype"].integer() != OfBattle) return line;
+    if (report["rtype"].integer() != OfBattle || !report["btype"].integer()) return line;
     const auto groupOf = [&](JsonView fighter) {
         const Player* player = game.player(fighter.big());
         return groupName(game, player ? player->clubid : 0);

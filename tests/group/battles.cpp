@@ -16,6 +16,9 @@ TEST(ABattleOfTheGroup, OpensFromHubLogsChatAndMailAndLeadsBack) {
     Fellow penrow(tour.server, "Penrow");
     GroupPlayer::makeGroup(tour.server, "Eagles", {"Ada", "Penrow"});
     war.happen({server::Troop::Rob, war.wildLand(0), {{Theatre::Riflemen, 300}}, 0});
+    tour.server.with("Ada", [](server::Game& game, server::Player& player) { // which is no battle
+        game.reportPractice(player, {.player = player.id, .cell = 0, .hours = 1}, 0);
+    });
     const auto readAndComeBackTo = [&](const std::string& screen) {
         tour.opens(report);
         war.back();
