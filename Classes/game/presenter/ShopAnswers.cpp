@@ -1,5 +1,6 @@
 #include "engine/core/clock.h"
 #include "engine/core/store.h"
+#include "game/map/CMap.h"
 #include "game/net/CommandId.h"
 #include "game/net/Section.h"
 #include "game/presenter/Handlers.h"
@@ -48,6 +49,7 @@ static void cityMoved(LoginPresenter& game) {
     game.RefreshPlayerInfo(then::Nothing);
     refreshCity(game, PlayerTimers, then::Nothing);
     refreshMap(game, game.actionGrid, 1);
+    if (hub().map) hub().map->ProcRefreshMapEvent({}); // its lands stay behind
     UI_MoveCity* screen = UI_MoveCity::getInstance();
     if (const UserCity* city = store().GetUserCityByID(screen->chosenCity)) {
         refreshMap(game, city->cell(), 1);
