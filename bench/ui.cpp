@@ -31,6 +31,17 @@ std::string layoutText() {
     return "{\"id\": \"L\", \"use\": \"screen\", \"kids\": [\n" + kids + "]}\n";
 }
 
+// As a server may send it, into a field that makes any text fit.
+void showText(size_t bytes) {
+    std::string text;
+    while (text.size() < bytes) text += "A name without end ";
+    auto* label = make<Label>();
+    label->setArea({300, 80});
+    label->setFits(true);
+    label->setText(text);
+    Ref::freeUnheld();
+}
+
 struct Lists : App {
     Rig rig{this};
     Lists() { rig.drawAll(); }
@@ -81,5 +92,9 @@ int main() {
          }},
         {"a list of 3,000 rows scrolls / one of 30", 1.3, [&] { lists.scroll(lists.longOne); },
          [&] { lists.scroll(lists.shortOne); }},
+        {"a text of 100,000 letters / ten of 10,000", 2.0, [] { showText(100'000); },
+         [] {
+             for (int i = 0; i < 10; ++i) showText(10'000);
+         }},
     });
 }

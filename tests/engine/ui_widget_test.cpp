@@ -1,9 +1,7 @@
 #include "support/folders.h"
 #include "ui_fixture.h"
 
-#include <ctime>
 #include <gtest/gtest.h>
-#include <limits>
 
 using namespace eng;
 
@@ -106,26 +104,6 @@ TEST(Label, IsAsLargeAsItsTextAtOnce) {
     EXPECT_EQ(label->size(), (Size{300, 200}));
     label->setArea({});
     EXPECT_LT(label->size().w, brief.w);
-}
-
-// A server's text of any length holds the game up no longer than to read it.
-TEST(Label, TakesALongTextInTheTimeOfItsLength) {
-    const auto work = [](size_t bytes) {
-        std::clock_t least = std::numeric_limits<std::clock_t>::max();
-        for (int attempt = 0; attempt < 3; ++attempt) {
-            Ptr<Label> label = make<Label>();
-            label->setArea({300, 80});
-            label->setFits(true);
-            const std::clock_t begun = std::clock();
-            std::string text;
-            while (text.size() < bytes) text += "A name without end ";
-            label->setText(text);
-            least = std::min(least, std::clock() - begun);
-        }
-        return least;
-    };
-    const std::clock_t some = work(20'000);
-    EXPECT_LT(work(200'000), 30 * some);
 }
 
 TEST(Widget, ClonesDeeplyButNotItsOwner) {
