@@ -1,6 +1,8 @@
 # The way in. Each target installs what is missing, builds, and runs.
 #   make play [SERVER=host:port]   the game, with its own local server unless one is named
 #   make play SPEED=10             its own server takes ten times less time for everything
+#   make play OPEN=7000            its own server lets other machines in, on this port
+#   make ... KEY=ABCDEFGHIJKLMNOP  builds with this key, which game and server must share, from now on
 #   make test [ONLY=net]           everything that proves the game, or one group
 #   make check [ONLY=net]          the same under the address, undefined-behaviour and thread sanitizers
 #   make tour [ONLY=start]         plays the game without a screen and writes build/tour/*.png
@@ -9,36 +11,37 @@ MAKEFLAGS += --no-print-directory
 BUILD := build/release
 JOBS ?= $(shell nproc)
 
-.PHONY: all install data play test check tour bench clean
-all: $(BUILD)/build.ninja
+.PHONY: all install configure data play test check tour bench clean
+all: configure
 	@cmake --build $(BUILD) -j $(JOBS)
 
 install:
 	@tools/install.sh
 
-$(BUILD)/build.ninja: | install
-	@cmake -S . -B $(BUILD) -G Ninja -DCMAKE_BUILD_TYPE=Release
+# A folder that was configured in another way keeps its generator and, unless another is given, its key.
+configure: export CMAKE_GENERATOR = Ninja
+configure: install
+	@[ -z '$(KEY)' ] && [ -e $(BUILD)/build.ninja ] || \
+	    cmake -S . -B $(BUILD) -DCMAKE_BUILD_TYPE=Release $(if $(KEY),'-DCIPHER_KEY=$(KEY)')
 
-data play test check tour bench: install
-
-data: $(BUILD)/build.ninja
+data: configure
 	@cmake --build $(BUILD) -j $(JOBS) --target data
 
-play: $(BUILD)/build.ninja
+play: configure
 	@cmake --build $(BUILD) -j $(JOBS) --target qv7 qv7_server data
-	@SPEED=$(SPEED) tools/play.sh $(BUILD) $(SERVER)
+	@SPEED=$(SPEED) OPEN=$(OPEN) tools/play.sh $(BUILD) $(SERVER)
 
-test: $(BUILD)/build.ninja
+test: configure
 	@tools/test.sh $(BUILD) '$(ONLY)'
 
 check: install
 	@tools/check.sh '$(ONLY)'
 
-tour: $(BUILD)/build.ninja
+tour: configure
 	@cmake --build $(BUILD) -j $(JOBS) --target test_tour
 	@tools/tour.sh $(BUILD) $(ONLY)
 
-bench: $(BUILD)/build.ninja
+bench: configure
 	@tools/bench.sh $(BUILD) '$(ONLY)'
 
 clean:

@@ -3,18 +3,21 @@ set(UPDATE_SERVER "" CACHE STRING "Address of the server of newer resources, wit
 set(PRIVACY_PAGE "" CACHE STRING "Address of the page with the privacy policy")
 
 # What game and servers must agree on. Both are settings of a build folder; unless a key is given, each folder
-# gets one of its own, shared by the game and the local server built in it.
+# gets one of its own, shared by the game and the local server built in it. A wrong one is refused, and the
+# folder keeps the key that it had.
 set(LOBBY_HOST "127.0.0.1" CACHE STRING "Server to connect to when the server list names none")
 set(CIPHER_KEY "" CACHE STRING "Key of the servers' answers: 16 capital letters")
 mark_as_advanced(CIPHER_KEY)
-if(NOT CIPHER_KEY)
+if(CIPHER_KEY STREQUAL "")
     string(RANDOM LENGTH 16 ALPHABET ABCDEFGHIJKLMNOPQRSTUVWXYZ key)
     set_property(CACHE CIPHER_KEY PROPERTY VALUE ${key})
 endif()
 string(LENGTH "${CIPHER_KEY}" length)
 if(NOT length EQUAL 16 OR CIPHER_KEY MATCHES "[^A-Z]")
-    message(FATAL_ERROR "CIPHER_KEY must be 16 capital letters")
+    set_property(CACHE CIPHER_KEY PROPERTY VALUE "${KEPT_KEY}")
+    message(FATAL_ERROR "The key must be 16 capital letters")
 endif()
+set(KEPT_KEY ${CIPHER_KEY} CACHE INTERNAL "")
 
 # The program holds the key only in two halves.
 string(HEX "${CIPHER_KEY}" key)
