@@ -99,12 +99,12 @@ Answer refreshMap(Game& game, Player& player, JsonView body) {
     Json::Value out;
     for (const char* key : {"mgridd", "mgridpos", "mgridw", "mgridh"}) out[key] = body[key].raw();
     out["mglist"] = Json::arrayValue;
+    putPasses(game, player, map, out);
     if (!detail) {
         for (int32_t cell : changedCells(game, map, window))
             out["mglist"].append(gridShape(game, player, map, cell));
         // The game takes a single cell for a tapped one and doesn't redraw its window.
         if (out["mglist"].size() == 1) out["mglist"].append(Json::Value(out["mglist"][0]));
-        putPasses(game, player, map, out);
         return out;
     }
 

@@ -244,11 +244,15 @@ TEST_F(Map, ARegionsNameLeavesWithTheMap) {
 TEST_F(Map, ThePlannerRefusesWithAReasonAndStaysOpen) {
     Front ada(tour, [](Front& front, Game& game) {
         game.world.strongholds[front.lyon].group = game.playerNamed("Ada")->clubid;
-        for (int cell = 0; cell < server::Terrain::Cells; ++cell)
-            if (ground::isPass(game.gridType(Front::Europe, cell)))
-                game.claim(Front::Europe, cell, *game.cityAt(Front::Europe, front.enemys));
     });
     tour.goToMap();
+    tour.run(1);
+    tour.server.with([&](Game& game) {
+        for (int cell = 0; cell < server::Terrain::Cells; ++cell)
+            if (ground::isPass(game.gridType(Front::Europe, cell)))
+                game.claim(Front::Europe, cell, *game.cityAt(Front::Europe, ada.enemys));
+    });
+    hub().DoClickGrid(ada.farm); // which tells whose the passes are by now
     tour.run(1);
     UIMarch& planner = *UIMarch::getInstance();
     const int paris = std::ranges::find(hub().map->m_listCities, "Paris", &_city::name)->cell;
