@@ -651,7 +651,19 @@ TEST_F(Map, ABaseIsBuiltAndBecomesACityAndTheCapital) {
     tour.hears(msg::NotFounded);
     tour.tap("ui_Buildcity:40000/3000");
     ada.use(ada.site, tool::BuildBase);
+    const auto giveSiteTo = [&](const char* owner) {
+        world([&](Game& game) {
+            return game.land(Front::Europe, ada.site)->owner = game.playerNamed(owner)->id;
+        });
+    };
+    giveSiteTo("Dee"); // while the name is typed
     name("Watch");
+    tour.expect("\"invalidcid\":33");
+    tour.until([] { return UI_Warning::getInstance()->isShowing(msg::NotFounded); }, "she is refused");
+    EXPECT_EQ(tour.text("ui_questwarning:4111/5218/12/11"), text("tech", "badsite"));
+    tour.hears(msg::NotFounded);
+    giveSiteTo("Ada");
+    tour.tap("ui_Buildcity:40000/4000");
     tour.closes("ui_Buildcity");
     EXPECT_EQ(city(ada.site).ctype, server::City::Base);
     const auto lands = world([](Game& game) {
