@@ -248,6 +248,25 @@ TEST_F(Dealings, ALeaderRefusesAnApplicantAndInvitesHimAfterAll) {
     EXPECT_EQ(groupOf(marlow)["invitelist"][0]["itname"], "Penrow");
 }
 
+TEST_F(Dealings, TheHallForgetsWhoHasLeftOnceTheLeaderWantsSomethingOfIt) {
+    const std::string hall = "ui_zhengfudalou:", roll = hall + "307/143/123/",
+                      leave = hall + "307/288/274/229";
+    Fellow marlow(tour.server, "Marlow"), penrow(tour.server, "Penrow");
+    GroupPlayer::makeGroup(tour.server, "Eagles", {"Ada", "Marlow", "Penrow"});
+    ada->openGroup();
+    tap({"ui_guild_new:1/30", hall + "289", roll + "120/401/117"});
+    marlow.get(cmd::ClubOP, object({{"cop", membership::Leave}}));
+    tap({roll + "83"});
+    tour.expect("\"invalidcid\":117");
+    tour.hears(msg::Failed);
+    ada->reads(roll + "120/401/111", "Penrow");
+    penrow.get(cmd::ClubOP, object({{"cop", membership::Leave}}));
+    tap({hall + "144", leave});
+    tour.hears(msg::LeaderCannotLeave);
+    tap({leave});
+    EXPECT_TRUE(UI_Warning::getInstance()->isShowing(msg::AskLeaveAsLastMember));
+}
+
 TEST_F(Dealings, ALonerTakesAnApplicationBackAndAcceptsTheSecondInvitation) {
     Fellow otto(tour.server, "Otto");
     GroupPlayer::makeGroup(tour.server, "Owls", {"Otto"});

@@ -89,7 +89,10 @@ void groupOperation(LoginPresenter& game, const BaseResponse& answer, JsonView b
         say(msg::OutOfGroup, Information);
         return leaveGroup();
     }
-    if (!succeeded(answer)) return say(msg::Failed);
+    if (!succeeded(answer)) {
+        say(msg::Failed);
+        return refreshGroup(game, then::GroupGovernment); // the member is gone, or the player's own right
+    }
     if (screen == then::LeftGroup) return leaveGroup();
     OnUICallbackbyIndex(game, screen);
     if (screen == then::PostGiven) say(msg::PostChanged);
