@@ -90,8 +90,9 @@ void groupOperation(LoginPresenter& game, const BaseResponse& answer, JsonView b
         return leaveGroup();
     }
     if (!succeeded(answer)) {
-        say(msg::Failed);
-        return refreshGroup(game, then::GroupGovernment); // the member is gone, or the player's own right
+        if (screen == then::PostGiven || screen == then::MemberExpelled) // the member may be gone
+            OnUICallbackbyIndex(game, screen);
+        return say(msg::Failed);
     }
     if (screen == then::LeftGroup) return leaveGroup();
     OnUICallbackbyIndex(game, screen);

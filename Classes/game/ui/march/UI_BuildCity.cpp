@@ -30,9 +30,6 @@ Bill billOf(int type) {
             {capital->crop, capital->steel, capital->oil, capital->metal}};
 }
 
-// The prices are shown again with what the capital has at this moment.
-void askForStores() { hub().DoRefreshData(section::CityState, self().capitalCityId, then::SitePrice, 0); }
-
 } // namespace
 
 void UI_BuildCity_Delegate::editBoxReturn(eng::EditBox* box) {
@@ -71,8 +68,8 @@ void UI_BuildCity::showmenu(int wanted, int grid) {
     const auto held = std::ranges::count(inputs::ownCities(), type, &UserCity::type);
     costs[1000].text(text("tech", isCity ? "hascity" : "hasmilit"));
     costs[500].text(limits ? shareText(held, limits->mcity) : shareText(1, 1));
-    showPrice();
-    askForStores();
+    showPrice(); // and again with the capital's stores of this moment
+    hub().DoRefreshData(section::CityState, self().capitalCityId, then::SitePrice, 0);
     UI_Commonbg::popUp(panel);
 }
 
@@ -95,7 +92,6 @@ void UI_BuildCity::onRefused(int message) {
         if (bill.lacks(kind)) words = UI_Warning::getInstance()->getWarningText(lacking[kind]);
     if (words.empty() && message == msg::NotFounded) words = text("tech", "badsite"); // the name is sound
     say(message, Information, words);
-    askForStores();
 }
 
 void UI_BuildCity::confirm() {
