@@ -150,6 +150,8 @@ Point input::lastPlace(int finger) {
     return it == fingers.end() ? Point{} : it->second.touch.at;
 }
 
+bool input::isTouched() { return !fingers.empty(); }
+
 void input::text(const std::string& utf8) { waiting.push_back({Event::Text, 0, 0, {}, utf8, {}}); }
 void input::key(Key key) { waiting.push_back({Event::Press, 0, 0, {}, "", key}); }
 

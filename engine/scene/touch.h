@@ -43,6 +43,7 @@ void text(const std::string& utf8);
 void key(Key);
 void deliver();              // once a frame
 Point lastPlace(int finger); // also of one not delivered yet
+bool isTouched();            // a finger is down
 
 } // namespace input
 } // namespace eng

@@ -57,6 +57,21 @@ TEST_F(Quests, TheFirstIsDoneInTheCityAndCollected) {
     EXPECT_NEAR(currentCity()->crop, crop + 200, 5);
 }
 
+TEST_F(Quests, WhatIsFulfilledMeanwhileCanBeCollected) {
+    ada.arrange([](Game&, Player& player, City&) { player.tasks = {quest::FourWorks, quest::First}; });
+    tour.goToCity();
+    CityPlayer builder(tour);
+    builder.build(1, 10201, builder.lot(0));
+    ada.open(HUD::Quests, "ui_renwu");
+    const std::string stamp = row(1) + "/4491";
+    EXPECT_FALSE(tour.shows(stamp));
+    tour.until([&] { return tour.shows(stamp); }, "the roof is done");
+    EXPECT_THAT(names(), ElementsAre("Four Works", "A Roof"));
+    EXPECT_FALSE(tour.shows(Collect)) << "he looks at the works";
+    collect(1);
+    EXPECT_THAT(names(), ElementsAre("Four Works"));
+}
+
 TEST_F(Quests, ThoseThatAreDoneComeFirstAndOneOpensTheCampaign) {
     ada.arrange([](Game& game, Player& player, City& city) {
         player.tasks = {quest::First, quest::OpensCampaign, quest::FourWorks, 1};

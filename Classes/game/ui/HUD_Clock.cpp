@@ -1,9 +1,12 @@
 #include "game/ui/HUD.h"
 
+#include "engine/scene/touch.h"
 #include "game/data/kinds.h"
 #include "game/intel/IntelligenceSystem.h"
 #include "game/ui/UI_Setting.h"
+#include "game/ui/city/UI_Accelerator.h"
 #include "game/ui/city/UI_City.h"
+#include "game/ui/city/UI_NewBuildMenu.h"
 #include "game/ui/city/UI_Policy.h"
 #include "game/ui/city/UI_SpeedUp.h"
 #include "game/ui/city/army/UI_ArmyFactory.h"
@@ -13,6 +16,7 @@
 #include "game/ui/group/UI_GroupShop.h"
 #include "game/ui/group/chat/UI_Chat.h"
 #include "game/ui/kit/kit.h"
+#include "game/ui/march/UI_BuildCity.h"
 #include "game/ui/march/UI_ChangeCapital.h"
 #include "game/ui/march/UI_LostCapital.h"
 #include "game/ui/march/UI_March_Declare.h"
@@ -31,6 +35,14 @@ using namespace section;
 // Lets a screen, made on first use, do its work of every second.
 template<class T> static T* madeFor(void (T::*)()) { return T::getInstance(); }
 template<auto... Work> static void each() { ((madeFor(Work)->*Work)(), ...); }
+
+// Shows on an open screen what has changed meanwhile.
+template<class... Screens> static void renewOpen() {
+    const auto renew = [](auto* screen) {
+        if (screen && screen->isLoaded()) screen->renew();
+    };
+    (renew(Screens::existing()), ...);
+}
 
 void HUD::Run(float dt) {
     if (!isRunning) return;
@@ -67,6 +79,9 @@ void HUD::everySecond() {
          &UI_NPCCity::run>();
     if (self().checkHelpInfo(function::Club)) UI_Club::getInstance()->showfreeremind();
     control(Notice).show(UI_Event::getInstance()->hasNewNotice);
+    if (!eng::input::isTouched()) // nothing changes under a finger
+        renewOpen<UI_Wall, UI_ArmyFactory, techCenterMenu, UI_NewBuildMenu, UI_Accelerator, UI_BuildCity,
+                  UI_Quest>();
 }
 
 // Of a policy, a declared war, research ... that is over the server tells what came of it.

@@ -31,20 +31,27 @@ void TechTree::build(int centre, const std::function<void(int)>& onTap) {
         for (int level = 1; level <= Columns; ++level) {
             const int id = series[size_t(row)] * 100 + level;
             const GameBuilding* technology = tables().GetGameBuildingByID(id);
-            if (technology && columnOf(*technology)) addBlock(*technology, row, centre, [=] { onTap(id); });
+            if (technology && columnOf(*technology)) addBlock(*technology, row, [=] { onTap(id); });
         }
+    showLocks(centre);
 }
 
 // The template stands in the first column of the first row.
-void TechTree::addBlock(const GameBuilding& technology, int row, int centre, std::function<void()> onTap) {
+void TechTree::addBlock(const GameBuilding& technology, int row, std::function<void()> onTap) {
     const int column = columnOf(technology);
-    const bool locked = centre < series::Laboratory * 100 + column;
     const View added = blocks.add().onTap(std::move(onTap));
     const eng::Point step = eng::Point{added->size().w, added->size().h} + added->apart();
     added->setPos(added->pos() + eng::Point{step.x * float(column - 1), -step.y * float(row)});
     added->setTag(technology.bid * 100 + column);
-    showPicture(added[Icon], technology.bimage, locked);
-    added[Name].text(technology.bname).color(locked ? MuteColor : TextColor);
+    added[Name].text(technology.bname);
+}
+
+void TechTree::showLocks(int centre) const {
+    for (const View& each : blocks) {
+        const bool locked = centre < series::Laboratory * 100 + each->tag() % 100;
+        showPicture(each[Icon], tables().GetGameBuildingByID(each->tag() / 100)->bimage, locked);
+        each[Name].color(locked ? MuteColor : TextColor);
+    }
 }
 
 std::vector<int> TechTree::technologies() const {

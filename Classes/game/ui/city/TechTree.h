@@ -21,6 +21,7 @@ public:
     bool isBuilt() const { return blocks.size() > 0; }
     // `centre` is the building's id; what needs a higher one is grey.
     void build(int centre, const std::function<void(int technology)>& onTap);
+    void showLocks(int centre) const; // once it has grown
     std::vector<int> technologies() const;
     View block(int technology) const; // nothing when it isn't here
 
@@ -32,7 +33,7 @@ public:
     void hiderelationline() { lines.clear(); }
 
 private:
-    void addBlock(const GameBuilding& technology, int row, int centre, std::function<void()> onTap);
+    void addBlock(const GameBuilding& technology, int row, std::function<void()> onTap);
     void drawThrough(const std::vector<eng::Point>& corners);
 
     Rows blocks, lines;

@@ -75,6 +75,10 @@ void UI_Accelerator::refresh() {
     showCells();
 }
 
+void UI_Accelerator::renew() {
+    if (currentCity()) showCells();
+}
+
 bool UI_Accelerator::mayUpgrade() const {
     const GameBuilding* next = tables().GetGameBuildingByID(nextId);
     if (!next || !currentCity()) return false;

@@ -14,6 +14,7 @@ public:
     View getupgradebutton() const;
     void closemenu();
     void refresh(); // closes when the building has grown or gone
+    void renew();   // every second while open
 
     int source = 0;
 

@@ -77,8 +77,9 @@ void UI_NewBuildMenu::showitemsintype(int tab) {
     entries.fill(buildingsOn(tab, *city), [&](View entry, int kind) {
         entry->setTag(kind * 100 + 1);
         if (const GameBuilding* building = tables().GetGameBuildingByID(entry->tag()))
-            fillEntry(entry, *building, *city);
+            fillEntry(entry, *building);
     });
+    renew();
     entries.rewind();
     if (UI_Guide::getInstance()->isguiding()) return;    // it points at where an entry stands
     for (float delay = 0; const View& entry : entries) { // they rise one after another
@@ -88,29 +89,42 @@ void UI_NewBuildMenu::showitemsintype(int tab) {
     }
 }
 
-void UI_NewBuildMenu::fillEntry(View entry, const GameBuilding& building, const UserCity& city) {
-    const int limit = formulas::mostOf(building.series);
-    const int count = std::min(formulas::countOf(inputs::householdOf(city), building.series), limit);
-    const bool open = count < limit;
-    entry.usable(open)->onTouch([this](eng::Widget* touched, int event) { touchlayout(touched, event); });
+void UI_NewBuildMenu::fillEntry(View entry, const GameBuilding& building) {
+    entry->onTouch([this](eng::Widget* touched, int event) { touchlayout(touched, event); });
     entry[2].text(building.bname);
-    entry[3].text(open ? durationText(int64_t(rules().countbuildtime(building.bid)))
-                       : text("tech", "cantbuild"));
-    entry[4].text(shareText(count, limit)).color(enoughOrShort(open));
     entry["#shared"].show(formulas::manyAllowed(building.series));
     entry[5].text(building.bdesc);
-    SetBuildIcon(entry[Picture], "building/1-" + building.bimage, !open);
-    Rows cells(entry[100], entry["100/10000"]);
-    std::vector<Need> needs = needsOf(building);
-    for (auto need = needs.begin(); const int id : building.bdep)
-        need++->ownRow = id / 10000 != 1; // a technology
-    showNeeds(cells, 1, needs, priceOf(building, city));
+    cells[building.bid] = Rows(entry[100], entry["100/10000"]);
     if (!formulas::manyAllowed(building.series)) return;
     entry[Picture]->setZ(1); // the list would cut an arrow at the entry's corner
     lesson::pointAt(entry[Picture], step::FirstHouse);
 }
 
+// Stores fill and buildings get ready while the player reads.
+void UI_NewBuildMenu::renew() {
+    const UserCity* city = currentCity();
+    for (const View& entry : entries)
+        if (const GameBuilding* building = tables().GetGameBuildingByID(entry->tag()); city && building)
+            showState(entry, *building, *city);
+}
+
+void UI_NewBuildMenu::showState(View entry, const GameBuilding& building, const UserCity& city) {
+    const int limit = formulas::mostOf(building.series);
+    const int count = std::min(formulas::countOf(inputs::householdOf(city), building.series), limit);
+    const bool open = count < limit;
+    entry.usable(open);
+    entry[3].text(open ? durationText(int64_t(rules().countbuildtime(building.bid)))
+                       : text("tech", "cantbuild"));
+    entry[4].text(shareText(count, limit)).color(enoughOrShort(open));
+    SetBuildIcon(entry[Picture], "building/1-" + building.bimage, !open);
+    std::vector<Need> needs = needsOf(building);
+    for (auto need = needs.begin(); const int id : building.bdep)
+        need++->ownRow = id / 10000 != 1; // a technology
+    showNeeds(cells[building.bid], 1, needs, priceOf(building, city));
+}
+
 void UI_NewBuildMenu::SetBuildIcon(View image, const std::string& picture, bool grey) {
+    image->skin()->removeChildren();
     image->cover(grey ? GraySprite::create(picture) : eng::make<eng::Sprite>(picture));
 }
 

@@ -2,6 +2,7 @@
 
 #include "game/ui/kit/PopUp.h"
 
+#include <map>
 #include <string>
 
 class UserCity;
@@ -13,6 +14,7 @@ public:
     void showbuildmenu();
     void showbuildingbyguideid(); // the numbered tutorial points at one
     void closemenu();
+    void renew(); // every second while open
 
 private:
     friend class Single<UI_NewBuildMenu>;
@@ -20,10 +22,12 @@ private:
     void initcontrols() override;
     void openTab(int tab);
     void showitemsintype(int tab);
-    void fillEntry(View entry, const GameBuilding& building, const UserCity& city);
+    void fillEntry(View entry, const GameBuilding& building);
+    void showState(View entry, const GameBuilding& building, const UserCity& city);
     void touchlayout(View entry, int event);
     static void SetBuildIcon(View image, const std::string& picture, bool grey);
 
     Tabs tabs;
     Rows entries;
+    std::map<int, Rows> cells; // what each building needs and costs
 };

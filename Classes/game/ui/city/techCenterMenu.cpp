@@ -102,16 +102,21 @@ void techCenterMenu::open(Tree first, int32_t centreId) {
     UI_Commonbg::getInstance()->showmenubg(FrameTechCenter);
     unload(); // the trees of another centre
     show();
-    centre = centreId;
+    showCentre(centreId);
+    tabs.open(first);
+    spied ? showbuffforintelligence() : showbuff();
+}
+
+void techCenterMenu::showCentre(int32_t id) {
+    centre = id;
     panel[Title].text(levelText(centre % 100));
     for (int column = 1; column <= TechTree::Columns; ++column) {
         const bool reached = column <= centre % 100;
-        const View head = panel[Window][Heads][column];
-        head.text(levelText(column) + " " + text("tech", reached ? "available" : "unavailable"));
-        if (!reached) head.color(MuteColor);
+        panel[Window][Heads][column]
+            .text(levelText(column) + " " + text("tech", reached ? "available" : "unavailable"))
+            .color(reached ? HeadColor : MuteColor);
     }
-    tabs.open(first);
-    spied ? showbuffforintelligence() : showbuff();
+    for (const TechTree& each : trees) each.showLocks(centre);
 }
 
 void techCenterMenu::closemenu() {
@@ -208,6 +213,16 @@ void techCenterMenu::onrefreshtechdata() {
     resetselectblock();
     showbuff();
     doinguidemode();
+}
+
+// The centre may grow, and the stores fill, under the player's eyes.
+void techCenterMenu::renew() {
+    if (spied) return;
+    if (ownCentre() != centre) {
+        showCentre(ownCentre());
+        showbuff();
+    }
+    showinfopage();
 }
 
 void techCenterMenu::update() {

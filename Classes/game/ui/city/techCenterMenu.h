@@ -18,6 +18,7 @@ public:
     void showmanagemenuforintelligence(const std::vector<int32_t>& known, int32_t centreId);
     void onrefreshtechdata();
     void update(); // every second, also while closed
+    void renew();  // every second while open
     void closemenu();
 
     void callback_showdeps();    // draws the lines when the selected technology lacks what it needs
@@ -30,6 +31,7 @@ private:
     techCenterMenu() : Screen("TechCenter_1.json", 3000) {}
     void initcontrols() override;
     void open(Tree first, int32_t centreId);
+    void showCentre(int32_t id);
     void showTree();
     TechTree& tree() { return trees[size_t(std::max(tabs.current(), 0))]; }
     void showBlocks();

@@ -42,10 +42,10 @@ void techCenterMenu::showinfopage() {
     info["#icon"].picture(technology->bimage);
     info[Name].text(technology->bname);
     info[About].text(technology->bdesc);
-    needs.fill(open ? needsWithLevels(*technology) : std::vector<Need>(),
-               [](View row, const Need& need) { need.write(row, row[1]); });
-    goods.fill(open ? priceOf(*technology, *city) : std::vector<Need>(),
-               [](View cell, const Need& need) { need.write(cell, cell[1]); });
+    needs.renew(open ? needsWithLevels(*technology) : std::vector<Need>(),
+                [](View row, const Need& need) { need.write(row, row[1]); });
+    goods.renew(open ? priceOf(*technology, *city) : std::vector<Need>(),
+                [](View cell, const Need& need) { need.write(cell, cell[1]); });
     for (const View& part : {goods.list, info[Currency], info[Cost], info[Clock], info[Time]})
         part.show(open || running);
     running ? showHaste(*researchOf(selected)) : showPrice(*technology);

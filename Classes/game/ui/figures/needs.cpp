@@ -52,18 +52,20 @@ std::vector<Need> priceOf(const GameBuilding& building, const UserCity& city) {
 }
 
 void showNeeds(Rows& cells, int label, const std::vector<Need>& needs, const std::vector<Need>& price) {
-    cells.clear();
+    std::vector<const Need*> places; // null: the rest of a row
     const auto endRow = [&] {
-        if (cells.size() % 2) cells.add().hide();
+        if (places.size() % 2) places.push_back(nullptr);
     };
     for (const auto* part : {&needs, &price}) {
         endRow();
         for (const Need& need : *part) {
             if (need.ownRow) endRow();
-            const View cell = cells.add();
-            need.write(cell, cell[label]);
+            places.push_back(&need);
             if (need.ownRow) endRow();
         }
     }
-    cells.arrange();
+    cells.renew(places, [=](View cell, const Need* need) {
+        cell.show(need);
+        if (need) need->write(cell, cell[label]);
+    });
 }

@@ -29,6 +29,12 @@ public:
         arrange();
     }
 
+    // For news of what is listed: as long as their number stays the rows do, too. `show` writes all of a row.
+    template<class Items, class Show> void renew(const Items& items, Show show) {
+        if (std::ssize(items) != size()) return fill(items, show);
+        for (int i = 0; const auto& item : items) show((*this)[i++], item);
+    }
+
     // For lists that grow, or have rows of several kinds; `arrange` after the last change.
     View add() { return add(model); }
     View add(View otherModel);

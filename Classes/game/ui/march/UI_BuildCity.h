@@ -19,7 +19,8 @@ class UI_BuildCity : public PopUp<UI_BuildCity> {
 public:
     void showmenu(int type, int grid); // a city::Type
     void showPrice();
-    void onRefused(int message); // which says what the capital lacks, if it lacks anything
+    void renew() { showPrice(); } // every second while open
+    void onRefused(int message);  // which says what the capital lacks, if it lacks anything
     void closemenu();
 
 private:

@@ -61,8 +61,8 @@ void TrainingScreen::initinfocontrolls() {
     info[Slider].onSlide([this](int percent) { setCount(int64_t(percent) * most / 100); });
     info[Pad].onTap([this] {
         if (!chosen) return;
-        const auto heard = [this](int64_t typed) {
-            setCount(typed);
+        const auto heard = [this, offered = most](int64_t typed) {
+            if (offered) setCount(typed);
             callback_guide();
         };
         UI_NumberPad::getInstance()->onclicknumberinputcontrolls({}, heard, most, 0);
@@ -82,9 +82,14 @@ View TrainingScreen::guideWidget(const std::string& step) const {
     return step == step::FirstUnit ? tiles[0] : running[9];
 }
 
-// An order that the player is putting together outlasts the news of a finished one.
 void TrainingScreen::refresh() {
     showtrainpage();
+    renew();
+}
+
+// The order that the player is putting together outlasts all news.
+void TrainingScreen::renew() {
+    showBuilding();
     showlistpage();
     callback_showinfopage();
 }
@@ -135,7 +140,7 @@ void TrainingScreen::CheckAllTrainDependence() {
 
 void TrainingScreen::choose(int unit) {
     chosen = unit;
-    count = unit ? 1 : 0;
+    wanted = unit ? 1 : 0;
     CheckAllTrainDependence();
     callback_showinfopage();
 }
@@ -164,7 +169,7 @@ void TrainingScreen::showinfopage(const GameArmy* unit) {
     showValues(unit ? *unit : GameArmy());
     ShowBufflist(unit);
     info[Most].text("/" + std::to_string(most));
-    setCount(count);
+    showCount();
 }
 
 void TrainingScreen::callback_showdeps() const {
@@ -222,7 +227,12 @@ int TrainingScreen::mostOf(const GameArmy& unit) const {
     return int(std::max<int64_t>(possible, 0));
 }
 
-void TrainingScreen::setCount(int64_t wanted) {
+void TrainingScreen::setCount(int64_t number) {
+    wanted = number;
+    showCount();
+}
+
+void TrainingScreen::showCount() {
     count = int(std::clamp<int64_t>(wanted, 0, most));
     info[Number].text(count);
     info[Slider].percent(most > 0 ? int64_t(count) * 100 / most : 0);

@@ -12,6 +12,7 @@ struct GameArmy;
 class TrainingScreen : public Screen {
 public:
     void update(); // every second, also while closed
+    void renew();  // every second while open: what can be had by now
     View guideWidget(const std::string& step) const;
 
     // For a page that opens below the chosen tile's row.
@@ -28,7 +29,8 @@ protected:
     };
     TrainingScreen(const char* layout, Kind kind) : Screen(layout, 3000), kind(kind) {}
 
-    virtual int64_t room() const = 0; // free people, or space on the wall
+    virtual void showBuilding() const = 0; // how large it is
+    virtual int64_t room() const = 0;      // free people, or space on the wall
     virtual bool CheckCurrentBuilding(const GameArmy& unit) const { return true; }
     virtual std::vector<int64_t> buildingsFor(const GameArmy& unit) const = 0; // that take the order
     virtual void showUnitTile(View tile, int unit) const {}
@@ -63,7 +65,8 @@ private:
     void ShowBufflist(const GameArmy* unit) const;
     void showdeps(const GameArmy& unit) const;
     int mostOf(const GameArmy& unit) const;
-    void setCount(int64_t wanted);
+    void setCount(int64_t number);
+    void showCount();
 
     void traindefence() const;
     void goToResearch() const;
@@ -78,4 +81,5 @@ private:
     Rows queue;
     int chosen = 0; // unit
     int most = 0;
+    int64_t wanted = 0; // of which the stores may allow only `most`
 };

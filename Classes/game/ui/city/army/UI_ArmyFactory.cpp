@@ -74,9 +74,10 @@ void UI_ArmyFactory::closemenu() { unload(); }
 
 void UI_ArmyFactory::ChangeTrainListByID(int64_t buildingId) {
     managed = buildingId;
-    page[31001].text(levelText(factoryOf(managed).level()));
     refresh();
 }
+
+void UI_ArmyFactory::showBuilding() const { page[31001].text(levelText(factoryOf(managed).level())); }
 
 int64_t UI_ArmyFactory::room() const { return rules().calculatefreepopulation(); }
 

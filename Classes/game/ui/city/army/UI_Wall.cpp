@@ -44,12 +44,14 @@ void UI_Wall::showmanagemenu(int64_t buildingId) {
 }
 
 void UI_Wall::onrefresharmydata_wall() {
-    const UserCity* city = currentCity();
-    if (!isLoaded() || !city) return;
+    if (isLoaded() && currentCity()) refresh();
+}
+
+void UI_Wall::showBuilding() const {
     const int64_t space = rules().CountCityMaxDefenceSpace();
     page[7].text(shareText(space - room(), space));
-    if (const UserBuilding* wall = city->findBuilding(series::Wall)) page[10].text(levelText(wall->level()));
-    refresh();
+    const UserBuilding* wall = currentCity() ? currentCity()->findBuilding(series::Wall) : nullptr;
+    if (wall) page[10].text(levelText(wall->level()));
 }
 
 void UI_Wall::closemenu() {

@@ -135,15 +135,28 @@ std::string UI_Quest::stampOf(int task, const quest::Holdings& held) {
 void UI_Quest::refreshtasklist() {
     const quest::Holdings held = holdings();
     rows.fill(listed, [&](View row, int task) {
-        const std::string stamp = stampOf(task, held);
         row[4447].text(tables().GetGameTaskByID(task)->TaskName);
-        row[4491].picture(stamp).show(!stamp.empty());
         row.onTap([this, tag = row->tag()] { show_detail(tag); });
-        if (task == quest::First && stamp == DoneStamp && lesson::isDone(step::QuestsButton))
-            lesson::show(step::RewardWaits);
+        showStamp(row, task, held);
     });
     rows.rewind();
     for (int i = 0; i < rows.size(); ++i) slideIn(rows[i], 750, 0.05f * float(i), 0.4f, 0.8f);
+}
+
+void UI_Quest::showStamp(View row, int task, const quest::Holdings& held) {
+    const std::string stamp = stampOf(task, held);
+    const bool isNews = !stamp.empty() && !row[4491].shown();
+    row[4491].picture(stamp).show(!stamp.empty());
+    if (isNews && task == quest::First && stamp == DoneStamp && lesson::isDone(step::QuestsButton))
+        lesson::show(step::RewardWaits);
+}
+
+// The rows stay in their order, which the player is reading.
+void UI_Quest::renew() {
+    if (!rows.size()) return;
+    const quest::Holdings held = holdings();
+    for (int i = 0; i < rows.size(); ++i) showStamp(rows[i], listed[size_t(i)], held);
+    showProgress(held);
 }
 
 // -- The chosen quest
@@ -161,11 +174,10 @@ void UI_Quest::show_detail(int rowTag) {
     detail[1].text(task->TaskName);
     detail[4458][4449].text(task->description);
     detail[4455].text(sideText(task->target));
-    SetTargetAmount(chosen);
+    showProgress(holdings());
     detail["#to"].show(self().cityList.size() > 1);
 
     const bool isQuest = tab == quest::FirstSteps || tab == quest::Career;
-    detail[Collect].show(stampOf(chosen, holdings()) == DoneStamp);
     detail[4496].show(tab == quest::Campaign);
     if (isQuest && chosen == quest::First) lesson::pointAt(detail[Collect], step::CollectButton);
 
@@ -173,6 +185,11 @@ void UI_Quest::show_detail(int rowTag) {
     std::vector<Reward> gives = rewardsOf(task->Reward);
     gives.resize(std::min(gives.size(), Slots));
     rewards.fill(gives, showRewardTile);
+}
+
+void UI_Quest::showProgress(const quest::Holdings& held) {
+    SetTargetAmount(chosen);
+    ui[Page][Detail][Collect].show(stampOf(chosen, held) == DoneStamp);
 }
 
 void UI_Quest::SetTargetAmount(int task) { ui[Page][Detail][4456].text(progressText(task)); }
