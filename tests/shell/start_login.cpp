@@ -1,3 +1,4 @@
+#include "game/net/NetCalls.h"
 #include "game/ui/UI_Setting.h"
 #include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/kit/CommmonOp.h"
@@ -103,15 +104,35 @@ TEST_F(LogIn, NewsIsReadToTheEndAndComesOnlyWhenThereIsSome) {
 }
 
 TEST_F(LogIn, SilentServerIsAskedThreeTimes) {
+    int asked = 0;
+    netCalls.findServer = [&](int, auto&) { return ++asked, false; };
+    const auto wait = [&](int ticks) {
+        while (ticks--) login.run();
+    };
+    const auto touchEnter = [&](double seconds) {
+        shell.run(0.6);
+        ASSERT_TRUE(shell.tap(enter));
+        shell.run(seconds);
+        ASSERT_TRUE(login.logInPending);
+    };
     tell({{1, 1}});
-    ASSERT_TRUE(shell.tap(enter));
-    shell.run(1);
-    ASSERT_TRUE(login.logInPending);
-    for (int i = 0; i < 3 * 13 - 1; ++i) login.run();
+    touchEnter(1);
+    wait(3 * 13 - 1);
+    login.giveButtonsBack(); // he was let in, but has heard no more
+    touchEnter(1);
+    asked = 0;
+    wait(3 * 13 - 1);
     EXPECT_TRUE(login.logInPending);
-    login.run();
+    EXPECT_EQ(asked, 2) << "and once at first";
+
+    login.logInPending = false; // he is refused
+    login.enterGame();
+    touchEnter(0.55);
+    wait(1);
     EXPECT_FALSE(login.logInPending);
     EXPECT_TRUE(UI_Warning::getInstance()->isShowing(103));
     shell.run(0.6);
     EXPECT_TRUE(shell.shows(enter));
+    EXPECT_EQ(asked, 2) << "nothing goes out behind his back";
+    netCalls = {};
 }

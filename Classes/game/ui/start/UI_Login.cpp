@@ -353,6 +353,7 @@ void UI_Login::confirmServer() {
 
 void UI_Login::giveButtonsBack() {
     logInPending = false;
+    retries = retryTicks = 0;
     if (!servers.empty()) return enterGame();
     fadeTo(startMenu, true);
     updateSuccess(); // a new start button
@@ -370,12 +371,16 @@ void UI_Login::DoLogin() {
     later(0.1f, [this] { loginDelay(); });
 }
 
+// The tries may have ended before the first one went out: those of a refused log-in count on.
 void UI_Login::loginDelay() {
+    if (!logInPending) return;
     hub().dodisconnect(); // from the account server
     later(0.1f, [this] { loginDelay2(); });
 }
 
-void UI_Login::loginDelay2() { hub().DoLogin(); }
+void UI_Login::loginDelay2() {
+    if (logInPending) hub().DoLogin();
+}
 
 void UI_Login::run() {
     if (retryTicks++ < RetryTicks) return;
@@ -384,7 +389,6 @@ void UI_Login::run() {
         hub().DoLogin();
         return;
     }
-    retries = 0;
     hub().dodisconnect(); // a late answer would begin the game
     giveButtonsBack();
     say(msg::NoAnswer);
