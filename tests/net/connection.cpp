@@ -1,5 +1,7 @@
 #include "support/TestPeer.h"
 
+#include "game/data/QV7UserDataSys.h"
+#include "game/data/UserSelfInfo.h"
 #include "game/net/BaseCommand.h"
 #include "game/net/BaseResponse.h"
 #include "game/net/Encryptor.h"
@@ -100,6 +102,59 @@ TEST_F(Connecting, ServerGoesInTheMiddleOfALine) {
     EXPECT_TRUE(isLost());
     EXPECT_EQ(answers(1), std::vector{30});
     EXPECT_TRUE(connection->IsConnected());
+}
+
+TEST_F(Connecting, ALostOrderIsToldOnceAndWhetherItWentOut) {
+    std::vector<bool> lost;
+    netCalls.orderLost = [&](bool wentOut) { lost.push_back(wentOut); };
+    const auto nobody = Connection::GetConnection("127.0.0.1", 1, 1);
+    nobody->OpenAsync();
+    for (const auto& line : {connection, nobody})
+        for (const auto command : {cmd::TroopMove, cmd::BuyItem, cmd::RefreshData})
+            line->SendCommandAsync(boost::make_shared<BaseCommand>(command));
+    EXPECT_TRUE(connection->hasSentOrder());
+    EXPECT_FALSE(nobody->hasSentOrder());
+    connection->Disconnect(false);
+    EXPECT_TRUE(soon([&] { return nobody->GetResponse(), !nobody->IsUsable(); }));
+    EXPECT_EQ(lost, (std::vector{true, false}));
+    netCalls = {};
+}
+
+TEST(OpenOrders, EndWithTheirOwnAnswerOrThatToALaterRequest) {
+    using namespace cmd;
+    const std::string data = R"({"CMD_ID":49})", army = R"({"CMD_ID":32})";
+    const struct {
+        const char* what;
+        std::vector<int32_t> sent;
+        std::vector<std::string> heard;
+        bool open;
+    } rows[] = {
+        {"its own", {RefreshData, BuildArmy, RefreshData}, {data, army}, false},
+        {"a late one to the request before it", {RefreshData, BuildArmy, RefreshData}, {data}, true},
+        {"to the request behind it", {RefreshData, BuildArmy, RefreshData}, {data, data}, false},
+        {"to the first of two", {BuildArmy, BuildArmy}, {army}, true},
+        {"a failure under another number",
+         {BuildArmy},
+         {R"({"CMD_ID":0,"CMD_STATUS":2,"CMD_BODY":{"invalidcid":32}})"},
+         false},
+        {"news, which may come unasked", {BuildArmy, Ping}, {R"({"CMD_ID":29})"}, true},
+        {"somebody else's line", {Chat}, {R"({"CMD_ID":28,"CMD_BODY":{"PLAYER_ID":8}})"}, true},
+        {"the own line", {Chat}, {R"({"CMD_ID":28,"CMD_BODY":{"PLAYER_ID":7}})"}, false},
+        {"a refused line", {Chat}, {R"({"CMD_ID":28,"CMD_STATUS":2})"}, false},
+    };
+    QV7UserDataSys::GetInstance()->GetSelfInfo()->setPlayerID(7);
+    for (const auto& row : rows) {
+        OpenOrders orders;
+        for (const int32_t command : row.sent) orders.sent(command);
+        for (const std::string& text : row.heard) {
+            BaseResponse answer;
+            answer.Read(text);
+            orders.heard(answer);
+        }
+        EXPECT_EQ(orders.any(), row.open) << row.what;
+        EXPECT_EQ(orders.giveUp(), row.open) << row.what;
+        EXPECT_FALSE(orders.giveUp()) << row.what;
+    }
 }
 
 TEST_F(Connecting, SilentServerHoldsNobodyUp) {

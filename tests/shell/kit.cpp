@@ -105,6 +105,7 @@ TEST(Order, WaitsForTheGateAndLeavesNoMaskWithoutARequest) {
     EXPECT_EQ(game.asked(), "");
     EXPECT_FALSE(masked());
     EXPECT_TRUE(UI_Warning::getInstance()->isShowing(msg::NoAnswer));
+    EXPECT_EQ(game.text(Box + "/11"), text("quest", "orderunknown")) << "it went out";
 }
 
 TEST(Question, WaitsWithItsOwnSubject) {

@@ -62,8 +62,8 @@ static void fillNetCalls() {
     netCalls.isInIntroduction = [] { return !UI_NewUser::getInstance()->isIdle; };
     netCalls.closeMenu = [] { UI_Commonbg::getInstance()->closemenu(false); };
     netCalls.showBigMask = [] { UI_Mask::getInstance()->showbigmask(); };
-    netCalls.orderLost = [] {
-        if (hub().hud) say(msg::NoAnswer); // not to one who has left the game
+    netCalls.orderLost = [](bool wentOut) {
+        if (hub().hud) sayNoAnswer(wentOut); // not to one who has left the game
     };
     netCalls.focusCell = [](int x, int y) {
         if (hub().map) hub().map->ShowFocusOnPos(x, y);

@@ -147,6 +147,7 @@ int Connection::SendCommandAsync(const boost::shared_ptr<BaseCommand>& request) 
 }
 
 int Connection::SendRequest(const boost::shared_ptr<BaseCommand>& request) {
+    hasSent = true;
     request->setMsgNO(msgno++);
     if (Send(request->ToString() + "\r\n")) return 1;
     if (datagramMode)
@@ -163,7 +164,7 @@ boost::shared_ptr<BaseResponse> Connection::GetResponse() {
         if (!datagramMode && line.ends_with('\n')) line.pop_back();
         auto answer = ResponseFactory::CreateResponse(line);
         if (!answer) continue;
-        openOrders.answered(answer->GetCommandId());
+        openOrders.heard(*answer);
         return answer;
     }
     return nullptr;
@@ -178,7 +179,7 @@ void Connection::ClearPipe() {
     std::string forgotten;
     resendPipe.TakeRecord(forgotten);
     lines.TakeRecord(forgotten);
-    if (openOrders.giveUp()) netCalls.orderLost();
+    if (openOrders.giveUp()) netCalls.orderLost(hasSent);
 }
 
 int Connection::Disconnect(bool offline) {

@@ -52,6 +52,7 @@ public:
     void ClearPipe();
     int Disconnect(bool offline); // offline: says goodbye to the servers first
     bool awaitsOrder() const { return openOrders.any(); }
+    bool hasSentOrder() const { return hasSent && awaitsOrder(); } // it doesn't wait for the opening
 
     inline static int64_t sent = 0; // requests, over all connections
     // A failed send doesn't close the connection but sets sendFailed, and lines keep their line feed.
@@ -91,6 +92,7 @@ private:
     int32_t msgno;                                       // of the next request
     STDPipe lines, sendPipe, resendPipe;
     OpenOrders openOrders;
+    bool hasSent = false; // anything: what waited went out with the first request
     std::thread receiver;
     std::atomic<bool> receiving = false, bQuitThread = false;
     mutable std::atomic<bool> m_login_bkicked = false, m_chat_bkicked = false;

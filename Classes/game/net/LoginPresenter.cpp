@@ -160,6 +160,7 @@ bool LoginPresenter::Pass(Gate gate) {
 int LoginPresenter::Send(Gate gate, const boost::shared_ptr<BaseCommand>& request) {
     if (Pass(gate) && connection->SendCommandAsync(request)) return 1;
     const bool isOnline = loggedIn && connection && connection->IsUsable();
-    if (!isOnline && isOrder(request->GetCommandId())) netCalls.orderLost();
+    if (!isOnline && isOrder(request->GetCommandId()))
+        netCalls.orderLost(connection && connection->hasSentOrder()); // an earlier one may have
     return 0;
 }

@@ -30,7 +30,7 @@ struct NetCalls {
     std::function<bool()> isInIntroduction = [] { return false; };
     std::function<void()> closeMenu = [] {};
     std::function<void()> showBigMask = [] {};
-    std::function<void()> orderLost = [] {}; // or its answer
+    std::function<void(bool wentOut)> orderLost = [](bool) {}; // or its answer
 
     // world map
     std::function<void(int x, int y)> focusCell = [](int, int) {};

@@ -166,7 +166,5 @@ void handleAnswer(LoginPresenter& game, const BaseResponse& answer) {
     if (answers::failed(answer)) answers::react(game, answer, body);
     const auto found = answers::handlers.find(answer.GetCommandId());
     if (found != answers::handlers.end()) found->second(game, answer, body);
-    const int refused = body["invalidcid"].integer();
-    if (answers::failed(answer) && isOrder(refused ? refused : answer.GetCommandId()))
-        UI_Warning::getInstance()->sayRefused(spoken);
+    if (answers::failed(answer) && isOrder(requestOf(answer))) UI_Warning::getInstance()->sayRefused(spoken);
 }

@@ -193,7 +193,7 @@ void FightLayer::TouchDiamondEndBtn(View button) {
 void FightLayer::giveUpDiamondEnd() {
     diamondEndDue = 0;
     if (UI_FightResult::getInstance()->isShown()) return;
-    say(msg::NoAnswer);
+    sayNoAnswer(true);
     endState = Running;
     if (phase == Waiting) phase = Operation;
 }

@@ -29,7 +29,8 @@ static void sendWhenFree(std::function<int()> send, const Turn& turn, int pauses
     const bool claimed = send(); // some forwarders say so whatever happened
     if (Connection::sent != before) return;
     if (masked) mask->hidemask(1);
-    if (!claimed || (hub().game && !hub().game->ready)) say(msg::NoAnswer);
+    if (!claimed || (hub().game && !hub().game->ready))
+        sayNoAnswer(hub().game && hub().game->connection && hub().game->connection->hasSentOrder());
 }
 
 void order(std::function<int()> send) {

@@ -17,6 +17,10 @@ void say(int message, int kind) {
 
 void say(int message, int kind, const std::string& words) { adviser(message, kind, words, nullptr); }
 
+void sayNoAnswer(bool orderWentOut) {
+    say(msg::NoAnswer, Notice, orderWentOut ? text("quest", "orderunknown") : "");
+}
+
 void ask(int message, std::function<void()> onYes, int kind, const std::string& words) {
     adviser(message, kind, words, std::move(onYes));
 }

@@ -229,15 +229,16 @@ void UI_SocialInfo::send() {
 }
 
 void UI_SocialInfo::onLineRefused() {
-    takeBack(msg::Failed, unconfirmed.channel == Line::Private ? text("group", "nosuchcommander") : "");
+    const bool isPrivate = unconfirmed.channel == Line::Private;
+    if (takeBack()) say(msg::Failed, Notice, isPrivate ? text("group", "nosuchcommander") : "");
 }
 
-void UI_SocialInfo::onLineLost() { takeBack(msg::NoAnswer); }
+// Of the loss itself he has heard, as of any order's.
+void UI_SocialInfo::onLineLost() { takeBack(); }
 
 // The words of a line that reached nobody return to the box.
-void UI_SocialInfo::takeBack(int message, const std::string& reason) {
+bool UI_SocialInfo::takeBack() {
     const std::string words = std::exchange(unconfirmed, {}).text;
-    if (words.empty()) return;
-    if (textBox.typed().empty()) textBox.text(words);
-    say(message, Notice, reason);
+    if (!words.empty() && textBox.typed().empty()) textBox.text(words);
+    return !words.empty();
 }

@@ -65,7 +65,7 @@ private:
     static std::string groupText(const std::string& group);
     static void touchuserinfo(View row, int event, int64_t speaker);
     void send();
-    void takeBack(int message, const std::string& reason = "");
+    bool takeBack(); // false when none is unconfirmed
 
     // Private talks: UI_SocialInfo_Talks.cpp
     void inittalks();
