@@ -21,16 +21,10 @@ Intel::Kind kindOf(const Troop& troop) {
     }
 }
 
-bool threatens(Game& game, const Troop& troop, const Player& player) {
-    const Land* target = game.land(troop.mid, troop.target());
-    const bool hostile = troop.attacks() || troop.tat == Troop::Spy;
-    return hostile && target && target->owner == player.id;
-}
-
 void addMarches(Game& game, const Player& player, std::vector<Intel>& list) {
     for (const auto& [id, troop] : game.world.troops) {
         const bool own = troop.player == player.id;
-        if (troop.ts != Troop::Marching || !(own || threatens(game, troop, player))) continue;
+        if (troop.ts != Troop::Marching || !(own || game.threatened(troop) == &player)) continue;
         list.push_back({.uiid = id,
                         .uisi = troop.player,
                         .uicid = id,

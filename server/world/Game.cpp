@@ -294,7 +294,7 @@ static void endWars(World& world, const Player& beaten) {
 
 void Game::loseCity(Player& owner, City& city) {
     const int64_t id = city.cityid;
-    for (Troop* guest : campedAt(city.map, city.cell)) sendHome(*guest);
+    for (Troop* guest : campedAt(city.map, city.cell)) turnOut(*guest);
     const auto lost = world.cities.extract(id);
 
     if (const auto left = cities(owner); left.empty()) {

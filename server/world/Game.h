@@ -123,7 +123,9 @@ public:
     // nothing is checked or paid.
     Troop& setOut(Troop draft, Route route);
     void march(Troop& troop, int32_t errand, Route route);
+    Player* threatened(const Troop& troop); // null when it comes to nobody as an enemy
     void sendHome(Troop& troop);
+    void turnOut(Troop& camp);           // sends it home, and tells its player
     void join(Troop& troop, City& city); // and is no troop any more
     void disband(int64_t troop);
     std::vector<Troop*> campedAt(int32_t map, int32_t cell);

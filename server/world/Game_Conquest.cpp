@@ -188,7 +188,7 @@ bool Game::takeCity(Troop& troop, City& city) {
 bool Game::takeFamousCity(Troop& troop, const GameNpcCity& city) {
     const int64_t group = player(troop.player)->clubid;
     if (!group || group == holderOf(city)) return false; // he may have changed sides meanwhile
-    for (Troop* beaten : campedAt(troop.mid, troop.cell)) sendHome(*beaten);
+    for (Troop* beaten : campedAt(troop.mid, troop.cell)) turnOut(*beaten);
     Stronghold& state = world.strongholds[city.bid];
     for (const auto& [id, member] : world.players)
         if (member.clubid == group || member.clubid == state.group) countStores(member);
@@ -206,7 +206,7 @@ bool Game::takeFamousCity(Troop& troop, const GameNpcCity& city) {
 bool Game::takeLand(Troop& troop) {
     Player& victor = *player(troop.player);
     if (!roomForLand(victor)) return false;
-    for (Troop* beaten : campedAt(troop.mid, troop.cell)) sendHome(*beaten);
+    for (Troop* beaten : campedAt(troop.mid, troop.cell)) turnOut(*beaten);
     claim(troop.mid, troop.cell, world.cities.at(troop.cid)).mined = now();
     victor.did(Deed::LandConquered);
     if (ground::isPass(gridType(troop.mid, troop.cell))) victor.did(Deed::PassTaken);
@@ -313,7 +313,7 @@ void Game::moveCity(City& city, int32_t map, int32_t cell) {
     for (const auto& [id, troop] : world.troops)
         if (troop.cid == city.cityid) out.push_back(id);
     for (int64_t id : out) join(world.troops.at(id), city);
-    for (Troop* guest : campedAt(city.map, city.cell)) sendHome(*guest);
+    for (Troop* guest : campedAt(city.map, city.cell)) turnOut(*guest);
     collect(city);
     leaveLands(city);
     if (const int32_t look = formulas::cityTemplate(gridType(map, cell), player(city.owner)->faction))

@@ -123,7 +123,19 @@ void Game::setOfficers(const Troop& troop, Officer::State state) {
             if (Officer* officer = owner->officer(id)) officer->state = state;
 }
 
+Player* Game::threatened(const Troop& troop) {
+    const bool hostile = troop.ts == Troop::Marching && (troop.attacks() || troop.tat == Troop::Spy);
+    const Land* target = hostile ? land(troop.mid, troop.target()) : nullptr;
+    return player(target ? target->owner : 0);
+}
+
+// A threat has come up, or is about to end.
+static void alarm(Game& game, const Troop& troop) {
+    if (Player* host = game.threatened(troop)) game.tell(*host, Notice::NewIntelligence);
+}
+
 void Game::march(Troop& troop, int32_t errand, Route route) {
+    alarm(*this, troop);
     if (Land* left = land(troop.mid, troop.cell); left && left->troop == troop.tid) left->troop = 0;
     troop.tat = errand;
     troop.ts = Troop::Marching;
@@ -132,8 +144,7 @@ void Game::march(Troop& troop, int32_t errand, Route route) {
     troop.tbtime = now();
     troop.tftime = now() + costs(troop, troop.tglist).time;
     setOfficers(troop, Officer::Marching);
-    const Land* target = troop.attacks() ? land(troop.mid, troop.target()) : nullptr;
-    if (Player* threatened = player(target ? target->owner : 0)) tell(*threatened, Notice::NewIntelligence);
+    alarm(*this, troop);
 }
 
 // One that is on its way turns round where it is.
@@ -155,12 +166,18 @@ void Game::sendHome(Troop& troop) {
     if (turns && sameWay) troop.tftime = now() + gone;
 }
 
+void Game::turnOut(Troop& camp) {
+    sendHome(camp);
+    if (Player* owner = player(camp.player)) tell(*owner, Notice::NewIntelligence);
+}
+
 void Game::disband(int64_t id) {
     auto found = world.troops.find(id);
     if (found == world.troops.end()) return;
     const Troop& troop = found->second;
     if (Land* stood = land(troop.mid, troop.cell); stood && stood->troop == id) stood->troop = 0;
     setOfficers(troop, Officer::Idle);
+    alarm(*this, troop);
     world.troops.erase(found);
 }
 
@@ -181,7 +198,7 @@ void Game::breakCamps() {
     };
     for (auto& [id, troop] : world.troops)
         if (troop.ts == Troop::Camping && !isWelcome(troop) && !fightAt(troop.mid, troop.cell))
-            sendHome(troop);
+            turnOut(troop);
 }
 
 const Fight* Game::fightAt(int32_t map, int32_t cell) const {

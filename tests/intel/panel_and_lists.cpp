@@ -215,6 +215,39 @@ TEST_F(Lists, FollowATroopFromItsMarchIntoBattleByThemselves) {
     EXPECT_EQ(texts(Theatre::row(0), {3, 6}), "Battle|Plunder");
 }
 
+TEST_F(Lists, HearWhoHasTurnedBackOrWasSentHome) {
+    const auto advance = [&](const std::function<void(server::Game&)>& call) {
+        tour.server.with("Ada", [&](server::Game& game, server::Player& ada) {
+            game.heartbeat(ada); // what was told before
+            call(game);
+            game.tellTime(ada);
+        });
+        theatre.waitForAnswers();
+    };
+    for (const int errand : {Troop::Rob, Troop::Spy}) {
+        const int64_t troop = theatre.send({.errand = errand, .target = theatre.home, .commander = "Bob"});
+        theatre.openMenu(Theatre::Enemy);
+        EXPECT_EQ(theatre.rowCount(), 1);
+        advance([=](server::Game& game) { game.sendHome(game.world.troops.at(troop)); });
+        EXPECT_EQ(theatre.rowCount(), 0);
+        EXPECT_FALSE(tour.shows(menu + "1/500/10"));
+    }
+
+    const int32_t field = theatre.wildLand(0);
+    const int64_t guard = theatre.send({Troop::Dispatch, field});
+    tour.server.with("Ada", [=](server::Game& game, server::Player& ada) {
+        game.claim(server::Game::Newcomers, field, *game.city(ada, ada.uccid));
+    });
+    theatre.arrive(guard);
+    theatre.openMenu(Theatre::Troops);
+    EXPECT_EQ(tour.text(Theatre::row(0) + "/6"), text("officer", "camp"));
+    advance([=](server::Game& game) {
+        game.land(server::Game::Newcomers, field)->owner = 0;
+        game.breakCamps();
+    });
+    EXPECT_EQ(tour.text(Theatre::row(0) + "/6"), "Return");
+}
+
 TEST_F(Lists, KnowWithTheNewsWhoHasComeHome) {
     const auto away = [] {
         return std::ranges::count_if(currentCity()->officerIdList, [](int64_t id) {

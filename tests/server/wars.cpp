@@ -319,8 +319,10 @@ TEST_F(Wars, GuestsGoHomeWhenTheFriendshipEnds) {
     sendGuests({{Rifles, 300}});
     const auto where = [&] { return look([&](Game& game) { return game.world.troops.at(guests).ts; }); };
     EXPECT_EQ(where(), Troop::Camping);
+    cy.get(cmd::Ping);
     cy.get(cmd::ClubOP, object({{"cop", membership::Leave}}));
     EXPECT_EQ(where(), Troop::Marching);
+    EXPECT_EQ(cy.get(cmd::Ping)["ml"][0]["mt"], Notice::NewIntelligence) << "their player hears of it";
     server.pass(3600);
     EXPECT_EQ(city(look([&](Game& game) { return game.player(cy.player)->uccid; })).armies[Rifles], 6000);
 }
