@@ -1,9 +1,13 @@
 #include "base/JsonView.h"
+#include "game/data/GridType.h"
+#include "game/data/UserGrid.h"
+#include "game/data/UserIntelligence.h"
 #include "game/fight/FightPresenter.h"
 #include "game/fight/LocalReportCache.h"
 #include "game/fight/UI_FightResult.h"
 #include "game/fight/model/InvestResultReport.h"
 #include "game/fight/model/ReplayReport.h"
+#include "game/intel/IntelSystemUtil.h"
 #include "support/CampaignPlayer.h"
 #include "support/TestPeer.h"
 
@@ -140,6 +144,33 @@ TEST_F(FightServer, ALateResultStillOpensAndThatOfAnotherFightDoesNot) {
     tour.tap("ui_combat_report:40");
     tour.closes("ui_combat_field");
     EXPECT_FALSE(cache.find(7));
+}
+
+TEST_F(FightServer, ALandBringsTheHonourThatThePlayersTitleAllowsHoweverItsResultOpens) {
+    constexpr int Private = 1101, Marshal = 1108;
+    const auto honour = [&](int fight, int title, bool endIsTold) {
+        auto entry = IntelSystemUtil::GetFakeFightIntelligence();
+        entry->subjectId = fight;
+        UserGrid* land = store().GetUserGridByID(entry->targetCell);
+        land->type = ground::Crop;
+        land->level = 1;
+        store().InsertUserIntelByID(entry->id, std::move(entry));
+        open(fight);
+        answer(cmd::FinishFightStep,
+               R"("cturn":1,"alist":[{"frslot":0,"frtar":15,"frdam":40,"festa":1}],"fid":)" +
+                   std::to_string(fight));
+        tour.until([&] { return player.battle().endState; }, "the last turn is played");
+        self().setPlayerDesignation(title);
+        if (endIsTold) answer(cmd::EndFight, R"("reportid":)" + std::to_string(fight));
+        self().setPlayerDesignation(Marshal); // which he becomes by this victory
+        answer(cmd::DownloadFightResult, result(fight));
+        const std::string shown = tour.text("ui_combat_report:1000/20000/400");
+        tour.tap("ui_combat_report:40");
+        tour.closes("ui_combat_field");
+        return shown;
+    };
+    EXPECT_EQ(honour(7, Private, true), "+ 40");
+    EXPECT_EQ(honour(8, Marshal, false), "+ 12") << "too easy for him";
 }
 
 } // namespace

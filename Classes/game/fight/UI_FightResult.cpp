@@ -121,6 +121,7 @@ void UI_FightResult::closemenu() {
     unload();
     LocalReportCache::getInstance()->RemoveReport(std::exchange(reportId, 0));
     counted = false;
+    title = 0;
     if (FightLayer* battle = FightSysManager::curFightlayer; wasOpen && battle && stage()->visible())
         battle->exitSystem();
 }
@@ -211,7 +212,8 @@ void UI_FightResult::showExperience(const FightReport& report) {
 
     auto earned = fight::Experience::of(tables(), report.startSlots, report.resultSlots, attacker);
     if (const UserGrid* grid = cell >= 0 ? store().GetUserGridByID(cell) : nullptr)
-        earned = earned.onLand(tables(), grid->type, grid->level, title);
+        earned = earned.onLand(tables(), grid->type, grid->level,
+                               title ? title : int(self().getPlayerDesignation()));
     const std::string gain = "+ " + std::to_string(earned.player);
     staff[400].text(gain);
     staff[500].text(gain).show(self().getPlayerClubID());

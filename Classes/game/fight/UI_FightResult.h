@@ -45,7 +45,7 @@ private:
     Rows items, officers, attackers, defenders;
     int64_t reportId = 0;
     int cell = -1; // that is fought for
-    int title = 0; // that counts for the honour
+    int title = 0; // that counts for the honour; 0: the player's own
     int kind = Won;
     bool counted = false; // the full report has come
 };
