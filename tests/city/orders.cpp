@@ -522,10 +522,49 @@ TEST_F(Orders, GoodsGoFromTheCapitalToAnotherCity) {
     EXPECT_GE(currentCity()->oil, 29700);
 }
 
-TEST_F(Orders, ATroopThatComesHomeLeavesTheTransportAsItIs) {
+TEST_F(Orders, NothingIsSentToACityThatWasLostMeanwhile) {
+    int64_t second = 0, third = 0;
+    Governor ada(tour, [&](Game& game, Player& player, City&) {
+        second = Governor::addCity(game, player, "Second", 3).cityid;
+        third = Governor::addCity(game, player, "Third", 6).cityid;
+        Governor::addCity(game, player, "Fourth", 9);
+    });
+    const auto lose = [&](int64_t city, const std::function<void(Game&, Player&)>& tell) {
+        ada.atServer([&](Game& game, Player& player, City&) {
+            game.loseCity(player, game.world.cities.at(city));
+            tell(game, player);
+        });
+    };
+    openTransport(ada);
+    tour.slide(Transport + "30003", 33);
+    lose(second, [&](Game& game, Player& player) {
+        game.tell(player, Notice::CityLost, second, "Second");
+        game.tellTime(player);
+    });
+    tour.until([] { return self().cityList.size() == 3; }, "she hears of it");
+    tour.readBox();
+    EXPECT_EQ(tour.text(Transport + "100/1"), "--");
+
+    tour.tap(Transport + "100");
+    EXPECT_THAT(tour.text(Transport + "100/1000/0"), testing::StartsWith("Third"));
+    ada.tap(Transport + "100/1000/0");
+    tour.slide(Transport + "30003", 33);
+    lose(third, [](Game&, Player&) {});
+    refreshCity(section::CityList); // as other news bring it
+    tour.run(1);
+    EXPECT_EQ(ada.number(Transport + "20003"), 29700);
+    tour.tap(Cities + "200");
+    EXPECT_TRUE(UI_Warning::getInstance()->isShowing(msg::OtherCityLost));
+    EXPECT_EQ(tour.text(Transport + "100/1"), "--");
+}
+
+TEST_F(Orders, ATroopThatComesHomeLeavesWhatWasChosenAsItIs) {
     Governor ada(tour,
                  [](Game& game, Player& player, City&) { Governor::addCity(game, player, "Second", 3); });
     openTransport(ada);
+    tour.tap(Cities + "38215");
+    tour.tap(Cities + "5000/525/1");
+    tour.tap(Cities + "38216");
     tour.slide(Transport + "30003", 33);
     refreshCity(section::CityState | section::CityOfficers | section::Armies, then::CityInfo);
     tour.run(1);
@@ -533,6 +572,8 @@ TEST_F(Orders, ATroopThatComesHomeLeavesTheTransportAsItIs) {
     const City before = ada.capital();
     ada.tap(Cities + "200");
     EXPECT_THAT(spent(before, ada.capital()), ElementsAre(0, 0, 29700, 0, 0));
+    tour.tap(Cities + "38215");
+    EXPECT_TRUE(tour.shows(Cities + "5000/525/1/60")) << "the way to the city that she has touched";
 }
 
 TEST_F(Orders, AQuestionIsAboutTheBuildingForWhichItWasAsked) {

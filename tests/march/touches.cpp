@@ -721,6 +721,14 @@ TEST_F(Map, ABaseIsBuiltAndBecomesACityAndTheCapital) {
     tour.hears(msg::CapitalNotMoved);
     EXPECT_THAT(tour.text("ui_capitalmove:10000/2000"), StartsWith("167:59:"));
     EXPECT_FALSE(tour.shows("ui_diamondsure"));
+
+    world([&](Game& game) {
+        return game.loseCity(*game.playerNamed("Ada"), *game.cityAt(Front::Europe, ada.home)), 0;
+    });
+    refreshCity(section::CityList);
+    tour.run(1);
+    tour.tap("ui_capitalmove:10000/9050");
+    tour.hears(msg::OtherCityLost);
 }
 
 TEST_F(Map, ACityMovesForItsOrder) {

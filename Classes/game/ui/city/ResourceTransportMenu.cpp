@@ -6,6 +6,8 @@
 #include "game/ui/figures/colors.h"
 #include "game/ui/kit/kit.h"
 
+#include <algorithm>
+
 namespace {
 
 enum Column { Stock = 10001, Amount = 20001, Slider = 30001, Pad = 40001 }; // the tags of the first good
@@ -30,15 +32,17 @@ void ResourceTransportMenu::bind(View itsPage, View sendButton) {
     head = page[100];
     for (const View& button : {head, send}) button.onTap([=, this] { onConfirmBtnTouch(button); });
     cities = Rows(head[1000], head[2], 0, head["1000/#none"]);
+    cities.list.hide();
     for (int good = 0; good < Goods; ++good) {
         page[Slider + good].onSlide([=, this](int percent) { onSliderChange(good, percent); });
         onPress(page[Pad + good], [=, this] { onInputImageTouch(good); });
     }
 }
 
-// News of the city leave what the player has begun to fill in.
+// News of the city leave what the player has begun to fill in, while there is a city to send it to.
 void ResourceTransportMenu::initializeView() {
-    if (target) return;
+    if (std::ranges::count(otherCities(), target, &_citydata::id)) return;
+    target = 0;
     head[1].text("--");
     setAllSliderZero();
     for (int good = 0; good < Goods; ++good) {
@@ -56,12 +60,21 @@ void ResourceTransportMenu::listCities() {
         button.onTap([this, id = city.id] { onCitylistLabelTouch(id); });
         if (city.id == target) head[1].text(titleOf(city));
     });
-    cities.list.hide();
     page["#choose"].show(!target);
+}
+
+// Else the player hears why not.
+bool ResourceTransportMenu::hasTarget() {
+    const bool chosen = target;
+    initializeView();
+    if (!target) say(chosen ? msg::OtherCityLost : msg::ChooseCity);
+    return target;
 }
 
 void ResourceTransportMenu::onCitylistLabelTouch(int64_t id) {
     target = id;
+    if (!hasTarget()) return;
+    cities.list.hide();
     listCities();
     requestCityResource();
 }
@@ -106,7 +119,7 @@ void ResourceTransportMenu::onSliderChange(int good, int percent) {
 
 void ResourceTransportMenu::onInputImageTouch(int good) {
     const auto heard = [=, this, shown = page](int64_t amount) {
-        if (shown) OnLabelChanged(good, amount);
+        if (shown && target) OnLabelChanged(good, amount);
     };
     UI_NumberPad::getInstance()->onclicknumberinputcontrolls({}, heard, stocks[size_t(good)], 0);
 }
@@ -124,7 +137,7 @@ void ResourceTransportMenu::onConfirmBtnTouch(View sender) {
 
 // The request itself says when no road joins the two.
 void ResourceTransportMenu::doTransport() {
-    if (!target) return say(msg::ChooseCity);
+    if (!hasTarget()) return;
     const auto& [crop, steel, oil, metal, gold] = amounts;
     if (hub().DoAutoTransport(target, self().capitalCityId, crop, steel, metal, oil, gold))
         setOperationEnabled(false);

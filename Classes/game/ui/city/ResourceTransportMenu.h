@@ -18,6 +18,7 @@ private:
     static constexpr int Goods = 5;
 
     void listCities();
+    bool hasTarget();
     void onCitylistLabelTouch(int64_t id);
     void requestCityResource();
     void setOperationEnabled(bool on) const;

@@ -78,7 +78,11 @@ void ListViewForAllcity::RefreshList() {
     constexpr int MostCities = 20;
     cards.fill(self().cityList | std::views::take(MostCities), [this](View card, const _citydata& place) {
         CityListItem{card}.show(place);
-        card.onTap([=, this] { TouchItem(card); });
+        CityListItem{card}.select(place.id == selected);
+        card.onTap([=, this, id = place.id] {
+            selected = id;
+            TouchItem(card);
+        });
         card[60][64].onTap([id = place.id] { TouchButton(id); });
     });
 }

@@ -10,7 +10,8 @@ void CityChoice::initcontrols() {
     cities = Rows(panel[7000], panel[1], 1);
     panel[6000].onTap([this] { cities.list.show(!cities.list.shown()); });
     panel[9050].onTap([this] {
-        if (!UIMarch::getInstance()->isRemarching()) confirm();
+        if (UIMarch::getInstance()->isRemarching()) return;
+        store().GetUserCityByID(chosenCity) ? confirm() : say(msg::OtherCityLost);
     });
     for (View away : {ui, panel[9000]})
         away.onTap([this] {
@@ -33,7 +34,7 @@ void CityChoice::offer(int64_t first, const std::function<bool(const UserCity&)>
 void CityChoice::touchcityitem(int64_t cityId) {
     cities.list.hide();
     const UserCity* city = store().GetUserCityByID(cityId);
-    if (!city) return;
+    if (!city) return say(msg::OtherCityLost);
     chosenCity = cityId;
     panel[4000].text(city->name);
     panel[2].text(cellText(city->cell(), 3));
