@@ -169,7 +169,11 @@ const std::unordered_map<int, Refresh> screens = {
          refreshHud(CityState);
          on<&UI_Government::OnTaxChanged>(game);
      }},
-    {then::Resources, on<&HUD::refreshresource>},
+    {then::Resources,
+     [](auto& game) {
+         on<&HUD::refreshresource>(game);
+         refreshCityInfo(game);
+     }},
     {then::CityLost, on<&UI_LostCapital::onCapitalLost>},
     {then::OpenCityInfo,
      [](auto&) {
