@@ -174,18 +174,23 @@ void stockUp(const Game& game, const GameGoldShop& level, Shop& shop) {
     shop.lut = game.now();
 }
 
+bool isFromBefore(const Game& game, const Player& player) {
+    return player.shop.sl.empty() || dayOf(player, game.now()) != dayOf(player, player.shop.lut);
+}
+
 Answer showGoldShop(Game& game, Player& player, JsonView) {
     const GameGoldShop* level = goldShop(game, player);
     Shop& shop = player.shop;
-    if (level && (shop.sl.empty() || dayOf(player, game.now()) != dayOf(player, shop.lut))) {
+    if (level && isFromBefore(game, player)) {
         stockUp(game, *level, shop);
         shop.uts = 0;
     }
     return toJson(shop);
 }
 
-Answer refreshGoldShop(Game& game, Player& player, JsonView) {
+Answer refreshGoldShop(Game& game, Player& player, JsonView body) {
     const GameGoldShop* level = goldShop(game, player);
+    if (level && isFromBefore(game, player)) return showGoldShop(game, player, body); // for nothing
     int64_t refreshes = level ? level->lref : 0;
     for (const Timer& timer : player.ptlist)
         if (timer.ttype == TimerMonthCard) refreshes += timer.tpara2;

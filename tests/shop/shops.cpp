@@ -143,4 +143,20 @@ TEST_F(Shops, TheQuartermasterSellsEachSlotOnceAndChangesHisGoodsThrice) {
     EXPECT_FALSE(tour.shows("ui_junbeisuo:50000"));
     EXPECT_EQ(onServer().money(), 500 - 3 * 20);
     EXPECT_EQ(tour.at("ui_junbeisuo:8000")->children().size(), lines); // of the next level
+
+    // He looks at the old goods, then at the question, as the days change.
+    const auto passMidnight = [&] {
+        const tm now = eng::clk::local(rules().serverTime());
+        tour.rig->setTime(tour.rig->time() + 86395 - now.tm_hour * 3600 - now.tm_min * 60 - now.tm_sec);
+        tour.run(10);
+    };
+    passMidnight();
+    EXPECT_THAT(tour.text("ui_junbeisuo:50000/1000"), EndsWith("(3)"));
+    eng::store::setBool("usemoneyneedcheck", true);
+    ada.tapAndWait("ui_junbeisuo:50000");
+    passMidnight();
+    tour.tap("ui_diamondsure:10000/5000");
+    tour.run(1);
+    EXPECT_THAT(tour.text("ui_junbeisuo:50000/1000"), EndsWith("(3)"));
+    EXPECT_EQ(onServer().money(), 500 - 3 * 20) << "a new day's goods are free";
 }

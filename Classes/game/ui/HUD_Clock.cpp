@@ -24,6 +24,7 @@
 #include "game/ui/march/UI_NPCCity.h"
 #include "game/ui/officer/UI_Club.h"
 #include "game/ui/officer/UI_Practice.h"
+#include "game/ui/shop/UI_GoldShop.h"
 #include "game/ui/shop/quest/UI_Event.h"
 #include "game/ui/shop/quest/UI_Quest.h"
 #include "game/ui/start/UI_Login.h"
@@ -76,7 +77,7 @@ void HUD::everySecond() {
     each<&UI_March_Declare::update, &UI_LeaveNewbie::update, &UI_Chat::Update, &UI_ChangeCapital::update,
          &UI_LostCapital::update, &UI_Newbie::update, &UI_MoveCity::update, &UI_Practice::update,
          &UI_SpeedUp::Update, &UI_Setting::runCheckRecharge, &UI_Setting::runCheckOrder, &UI_GroupShop::run,
-         &UI_NPCCity::run>();
+         &UI_NPCCity::run, &UI_GoldShop::run>();
     if (self().checkHelpInfo(function::Club)) UI_Club::getInstance()->showfreeremind();
     control(Notice).show(UI_Event::getInstance()->hasNewNotice);
     if (!eng::input::isTouched()) // nothing changes under a finger

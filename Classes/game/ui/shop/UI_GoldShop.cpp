@@ -17,6 +17,11 @@ int UI_GoldShop::Slot::price() const {
     return record ? int(std::clamp<int64_t>(formulas::depotPrice(record->sellpr, count), 0, INT32_MAX)) : 0;
 }
 
+static int today() {
+    constexpr int Leeway = 3; // the server's clock may be a little behind
+    return eng::clk::local(rules().serverTime() - Leeway).tm_yday;
+}
+
 void UI_GoldShop::initcontrolls() {
     const View grid = ui[60000][1000], sale = ui[Sale];
     cards = Rows(grid, grid[20000]);
@@ -29,8 +34,16 @@ void UI_GoldShop::showmenu() {
     UI_Commonbg::getInstance()->showmenubg(FrameGoldShop);
     show();
     showpay();
+    day = today();
     hub().DoGetGoldShopInfo();
     lesson::show(step::Quartermaster);
+}
+
+// A new day brings new goods. What he is being asked about stays until he has answered.
+void UI_GoldShop::run() {
+    if (!isLoaded() || day == today()) return;
+    const bool isAsked = ui[Sale].shown() || UI_DiamondConfirm::getInstance()->isLoaded();
+    if (!isAsked && hub().DoGetGoldShopInfo()) day = today();
 }
 
 void UI_GoldShop::closemenu() { unload(); }

@@ -9,6 +9,7 @@ public:
     void closemenu();
     void OnDataRefresh();
     void refreshGold();
+    void run(); // every second
 
 private:
     friend class Single<UI_GoldShop>;
@@ -33,4 +34,5 @@ private:
     static void DiamondConfirmCallback();
 
     Rows cards, additions;
+    int day = 0; // whose goods are shown
 };
