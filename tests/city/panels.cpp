@@ -172,6 +172,29 @@ TEST(SpeedUp, ThePriceFallsWithTheTime) {
     EXPECT_FALSE(game.shows("ui_speedup"));
 }
 
+TEST(SpeedUp, TheWorkGoesOnWhileTheProgramPauses) {
+    Panels game;
+    self().itemCounts = {{300401, 30}}; // 5 min
+    const int64_t now = eng::clk::sec() - game.hud->timeOffset;
+    UI_SpeedUp* popup = UI_SpeedUp::getInstance();
+    popup->ShowMenu(1, {.id = 9, .begin = now * 1000, .finish = (now + 3600) * 1000}, nullptr, 22);
+    popup->RefreshItems();
+    const std::string panel = "ui_speedup:10000/", items = panel + "1000/";
+    game.tap(items + "400/100000");
+    game.run(0.5);
+    for (int i = 0; i < 5; ++i) {
+        game.tap(items + "300/30");
+        game.run(0.2);
+    }
+    EXPECT_EQ(game.text(items + "300/20"), "6");
+    game.rig->setTime(game.rig->time() + 3010);
+    popup->Update();
+    EXPECT_EQ(game.text(panel + "4000/100"), "2");
+    game.asked();
+    game.tap(items + "500");
+    EXPECT_EQ(game.server.request()["CMD_BODY"]["inum"], 2) << "more would be lost";
+}
+
 TEST(SpeedUp, ItemsShortenTheWork) {
     Panels game;
     self().itemCounts = {

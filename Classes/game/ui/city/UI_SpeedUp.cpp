@@ -86,6 +86,7 @@ void UI_SpeedUp::ShowMenu(int kind, int64_t left, int64_t total, int64_t timerId
     this->left = left;
     this->total = total;
     this->timerId = timerId;
+    end = UI_DataSimulate::serverTime() + left;
     InitShow();
 }
 
@@ -116,7 +117,8 @@ void UI_SpeedUp::CloseMenuNow() {
 
 void UI_SpeedUp::Update() {
     if (!isLoaded() || closed) return;
-    if (--left <= 0) return CloseMenu();
+    left = std::min(left - 1, end - UI_DataSimulate::serverTime()); // the program may have paused
+    if (left <= 0) return CloseMenu();
     if (!busy) RefreshTime();
     ShowCost();
 }
@@ -161,12 +163,14 @@ void UI_SpeedUp::RefreshItems() {
 
 int64_t UI_SpeedUp::saved() const { return GetItemDecTime(chosenItem) * amount; }
 
-// As many as the player has, and no more than the work can use.
+int UI_SpeedUp::mostOf(int item) const {
+    const int64_t seconds = GetItemDecTime(item), owned = GetItemCountByID(item);
+    return int(seconds > 0 ? std::min(owned, left / seconds + 1) : owned);
+}
+
 void UI_SpeedUp::ShowItemByID(int id) {
     const GameItem* item = record(id);
-    const int64_t seconds = GetItemDecTime(id);
-    most = item ? GetItemCountByID(id) : 0;
-    if (seconds > 0) most = int(std::min<int64_t>(most, left / seconds + 1));
+    most = item ? mostOf(id) : 0;
     amount = item ? 1 : 0;
     items[200].text(item ? item->desc : " ");
     ShowChoosedItem();
@@ -203,6 +207,7 @@ void UI_SpeedUp::setAmount(int wanted) {
 
 void UI_SpeedUp::useItems() {
     if (amount < 1) return;
+    amount = std::min(amount, mostOf(chosenItem)); // time has passed since he chose
     ordered = saved();
     order([item = chosenItem, count = amount, screen = caller, timer = timerId, work = kind,
            city = currentCityId()] { return hub().DoUseItem(item, screen, city, 0, timer, work, count); });
@@ -223,6 +228,7 @@ void UI_SpeedUp::OnAccByItem(bool success) {
     if (!isLoaded()) return;
     if (success) {
         if (ordered && left > 0) PlayCurLoadingBarAnimation(percentOf(total - left + ordered));
+        end -= ordered;
         left = std::max<int64_t>(left - std::exchange(ordered, 0), 0);
         if (left == 0) {
             if (const auto finish = onPaid) finish();

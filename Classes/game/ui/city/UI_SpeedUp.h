@@ -38,6 +38,7 @@ private:
 
     void RefreshTime();
     void ShowCost();
+    int mostOf(int item) const; // as many as the player has, and no more than the work can use
     void ShowItemByID(int id);
     void ShowChoosedItem();
     void setAmount(int amount);
@@ -58,6 +59,7 @@ private:
 
     int kind = 0, caller = 0;
     int64_t left = 0, total = 0, timerId = 0; // seconds
+    int64_t end = 0;                          // on the server's clock
     int64_t ordered = 0; // that the items take off whose use was ordered; others may be chosen by its answer
     int chosenItem = -1, amount = 0, most = 0, cost = 0;
     int barPercent = 0, extraPercent = 0; // as shown
