@@ -354,6 +354,103 @@ TEST_F(Orders, TheWoundedAreHealedAlsoByAVeryRichCity) {
     EXPECT_TRUE(ada.capital().wounded.empty());
 }
 
+TEST_F(Orders, NobodyPaysMoreForHealingThanHeHasAgreedTo) {
+    Governor ada(tour, [](Game&, Player& player, City& city) {
+        city.wounded = {{30101, 2}};
+        player.umoney = 5000;
+    });
+    const std::string ward = "ui_shizheng_0:#wounded/411/", question = "ui_diamondsure:10000/";
+    const auto battleEnds = [&](int wounded) {
+        ada.atServer([=](Game&, Player&, City& city) { city.wounded = {{30101, wounded}}; });
+        refreshCity(section::Armies, then::CityAndTroops);
+        tour.run(0.6);
+    };
+    const auto asked = [&] { return ada.number(question + "1000") + ada.number(question + "2000"); };
+    const int64_t diamonds = ada.player().money();
+    ada.enter(HUD::Government);
+    ada.tap("ui_shizheng_0:70000");
+    EXPECT_EQ(ada.number(ward + "4113/41131"), 1);
+    battleEnds(3000);
+    ada.tap(ward + "4118");
+    const int64_t first = asked();
+    EXPECT_GT(first, 1);
+    battleEnds(6000);
+    ada.payDiamonds();
+    EXPECT_EQ(ada.player().money(), diamonds);
+    EXPECT_EQ(asked(), 2 * first);
+    ada.payDiamonds();
+    EXPECT_EQ(diamonds - ada.player().money(), 2 * first);
+    ada.tap("ui_shizheng_0:#wounded/4111/4693");
+
+    // Where no question names the price, he has read it on the page.
+    battleEnds(3000);
+    const City before = ada.capital();
+    ada.tap(ward + "4119");
+    const int64_t gold = ada.number(ward + "4114/41141");
+    tour.tap(ward + "4119");
+    battleEnds(6000);
+    tour.answerBox(true);
+    tour.run(1);
+    EXPECT_THAT(spent(before, ada.capital()), ElementsAre(0, 0, 0, 0, 0));
+    EXPECT_EQ(ada.number(ward + "4114/41141"), 2 * gold);
+    tour.tap(ward + "4119");
+    tour.answerBox(true);
+    tour.opens("ui_shizheng_0:#wounded/4111/4693");
+    EXPECT_THAT(spent(before, ada.capital()), ElementsAre(0, 0, 0, 0, 2 * gold));
+    ada.tap("ui_shizheng_0:#wounded/4111/4693");
+
+    eng::store::setBool("usemoneyneedcheck", false);
+    battleEnds(9000);
+    ada.tap(ward + "4118");
+    EXPECT_EQ(diamonds - ada.player().money(), 2 * first);
+    EXPECT_EQ(ada.number(ward + "4113/41131"), 3 * first);
+    ada.tap(ward + "4118");
+    EXPECT_EQ(diamonds - ada.player().money(), 5 * first);
+}
+
+TEST_F(Orders, WhoFinishesNowReadsThePriceThatHoldsAfterAPolicy) {
+    const auto hurry = [](Game& game, Player& player, City&) {
+        constexpr int PublicWorks = 1;
+        game.enact(player, PublicWorks, 20'000);
+    };
+    Governor ada(tour, [&](Game& game, Player& player, City& city) {
+        std::ranges::find(city.blist, 10105, &Building::bid)->bid = 10108;
+        player.ptlist.clear(); // no protection, which holds the government at its level
+        hurry(game, player, city);
+    });
+    CityPlayer builder(tour);
+    const std::string button = "ui_accelerator:10000/1000/8", question = "ui_diamondsure:10000/";
+    const auto asked = [&] { return ada.number(question + "1000") + ada.number(question + "2000"); };
+    const auto policyEnds = [&] {
+        const auto isOver = [] {
+            return !std::ranges::count(self().timerList, PolicyActive, &_timer::para1);
+        };
+        tour.until(isOver, "the policy ends", 30);
+    };
+    builder.tap(builder.city().placedBuilding(10108)->pos());
+    builder.useTool(HUD::UpgradeTool);
+    const int64_t diamonds = ada.player().money(), cheap = ada.number(button + "/2");
+    eng::store::setBool("usemoneyneedcheck", false);
+    policyEnds();
+    ada.tap(button);
+    EXPECT_EQ(ada.player().money(), diamonds) << "no question would name the new price";
+    const int64_t dear = ada.number(button + "/2");
+    EXPECT_GT(dear, cheap);
+
+    eng::store::setBool("usemoneyneedcheck", true);
+    ada.atServer(hurry);
+    refreshCity(section::PlayerTimers);
+    tour.run(1);
+    ada.tap(button);
+    EXPECT_EQ(asked(), cheap);
+    policyEnds();
+    ada.payDiamonds();
+    EXPECT_EQ(asked(), dear);
+    EXPECT_EQ(ada.player().money(), diamonds);
+    ada.payDiamonds();
+    EXPECT_EQ(diamonds - ada.player().money(), dear);
+}
+
 TEST_F(Orders, TaxAndPostsAreSet) {
     Governor ada(tour, [](Game&, Player& player, City&) { player.officers[0].skid = 1091; });
     const std::string screen = "ui_shizheng_0:";
@@ -395,6 +492,7 @@ TEST_F(Orders, APolicyIsBoughtUsedAndEnded) {
     EXPECT_EQ(tour.text(page + "800/5"), "06:30:00");
     const int64_t diamonds = ada.player().money(), price = ada.number(page + "300/6");
     ada.tap(page + "100/7");
+    self().upMap = self().umpMap = {}; // an answer comes while he is asked
     ada.payDiamonds();
     EXPECT_EQ(diamonds - ada.player().money(), price);
     EXPECT_EQ(price, 7 * 5);

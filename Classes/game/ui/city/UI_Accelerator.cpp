@@ -2,6 +2,7 @@
 
 #include "game/data/formulas/haste.h"
 #include "game/data/kinds.h"
+#include "game/ui/UI_Setting.h"
 #include "game/ui/city/UI_City.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_DiamondConfirm.h"
@@ -23,19 +24,19 @@ void UI_Accelerator::showupgradelayout(int buildingId) {
     unload();
     if (!next || !currentCity() || !show()) return;
     nextId = next->bid;
-    const auto buildTime = int64_t(rules().countbuildtime(nextId));
     content[1].picture("building/1-" + std::to_string(next->series) + ".png");
     content[2].text(nameOf(*next));
     content[3].text(next->bdesc);
-    content[7].text(durationText(buildTime));
-    showHaste(buildTime);
+    showHaste();
     cells = Rows(content[100], content["100/#cell"], 1);
     showCells();
     makeRoom();
     UI_Commonbg::show3rdmenubg(panel).onTap([this] { closemenu(); });
 }
 
-void UI_Accelerator::showHaste(int64_t buildTime) {
+void UI_Accelerator::showHaste() {
+    const auto buildTime = int64_t(rules().countbuildtime(nextId));
+    content[7].text(durationText(buildTime));
     price = formulas::hastePrice(formulas::Work::Building, buildTime);
     const View button = content[FinishButton];
     button[2].text(price).color(isTooDear() ? ShortColor : eng::Color::Yellow).show(price > 0);
@@ -72,6 +73,7 @@ void UI_Accelerator::refresh() {
     if (!isLoaded()) return;
     const UserBuilding* building = UI_City::getInstance()->getmanagebuilding();
     if (!building || building->id + 1 != nextId) return closemenu();
+    showHaste();
     showCells();
 }
 
@@ -102,9 +104,18 @@ void UI_Accelerator::upgrade() {
 void UI_Accelerator::finishNow() {
     if (!mayUpgrade()) return;
     if (!rules().CheckCityBuildList()) return closemenu(); // before he agrees to the price
+    const int read = price;
+    showHaste(); // a policy may have run out
     if (isTooDear()) return say(msg::NoDiamonds, Question);
     if (price == 0) return DiamondConfirmCallback();
-    UI_DiamondConfirm::getInstance()->showConfirm([this] { DiamondConfirmCallback(); }, price);
+    if (price > read && !UI_Setting::getInstance()->GetUseMoneyNeedCheck()) return; // he reads it here first
+    const auto pay = [this, agreed = price] {
+        showHaste();
+        if (price <= agreed) return DiamondConfirmCallback();
+        price = agreed;
+        finishNow();
+    };
+    UI_DiamondConfirm::getInstance()->showConfirm(pay, price);
 }
 
 void UI_Accelerator::DiamondConfirmCallback() {

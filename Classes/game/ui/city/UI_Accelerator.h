@@ -25,7 +25,7 @@ private:
     void upgrade();
     void finishNow();
     void DiamondConfirmCallback();
-    void showHaste(int64_t buildTime);
+    void showHaste(); // how long it takes, and what it costs to have it at once
     void showCells(); // what the next level needs and costs
     void makeRoom();
     bool mayUpgrade() const; // says why not

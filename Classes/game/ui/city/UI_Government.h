@@ -43,7 +43,7 @@ private:
     void initWoundedPage();
     void ShowWound();
     void heal(formulas::Cure way);
-    static void RecoveryByDiamondSure();
+    void RecoveryByDiamondSure();
 
     View figures, taxPanel, posts, ward, result;
     Tabs tabs;
@@ -52,4 +52,5 @@ private:
     Post post = Mayor;
     formulas::Cure cure = formulas::WithGold;
     std::map<int32_t, int32_t> wounded; // as they were shown
+    std::map<int32_t, int32_t> asked;   // whom the question is about
 };

@@ -1,6 +1,7 @@
 // The wounded, and their healing.
 #include "game/ui/city/UI_Government.h"
 
+#include "game/ui/UI_Setting.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_DiamondConfirm.h"
 #include "game/ui/figures/colors.h"
@@ -25,10 +26,6 @@ int64_t healedBy(Cure cure, const std::map<int32_t, int32_t>& wounded) {
     int64_t all = 0;
     for (const auto& [unit, count] : wounded) all += healed(cure, count);
     return all;
-}
-
-void orderHealing(Cure cure) {
-    order([=, city = currentCityId()] { return hub().DoHealWounded(city, cure); });
 }
 
 } // namespace
@@ -65,16 +62,28 @@ void UI_Government::ShowWoundDetail() {
 }
 
 void UI_Government::heal(Cure way) {
+    const bool isNews = currentCity() && currentCity()->woundedMap != wounded;
+    if (isNews) ShowWoundDetail();
     const int64_t price = healingPrice(way, wounded, tables());
     if (!price || !currentCity()) return say(msg::NobodyWounded);
     if (way == WithGold && price > currentCity()->gold) return say(msg::NoGold);
+    const bool namesPrice = way == WithDiamonds && UI_Setting::getInstance()->GetUseMoneyNeedCheck();
+    if (isNews && !namesPrice) return; // he reads it on the page first
     cure = way;
-    if (way == WithDiamonds)
-        return UI_DiamondConfirm::getInstance()->showConfirm(RecoveryByDiamondSure, int(price));
-    ask(msg::AskHeal, [] { orderHealing(WithGold); });
+    asked = wounded;
+    const auto agreed = [this] { RecoveryByDiamondSure(); };
+    way == WithGold ? ask(msg::AskHeal, agreed)
+                    : UI_DiamondConfirm::getInstance()->showConfirm(agreed, int(price));
 }
 
-void UI_Government::RecoveryByDiamondSure() { orderHealing(WithDiamonds); }
+// Others may have come to lie there since he was asked.
+void UI_Government::RecoveryByDiamondSure() {
+    if (currentCity() && currentCity()->woundedMap != asked) {
+        wounded = asked;
+        return heal(cure);
+    }
+    order([way = cure, city = currentCityId()] { return hub().DoHealWounded(city, way); });
+}
 
 // Those who were shown before the healing; all of them still lie there when it was refused.
 void UI_Government::onRecovery(int, int) {

@@ -193,18 +193,16 @@ void UI_Policy::use() {
     if (inForce()) return say(msg::OtherPolicyInForce);
     const int missing = hoursToBuy(*policy);
     if (!missing) return DoUseAfterBuy();
-    if (!policy->price) return DiamondConfirmCallback();
-    UI_DiamondConfirm::getInstance()->showConfirm([this] { DiamondConfirmCallback(); },
+    if (!policy->price) return DiamondConfirmCallback(missing);
+    UI_DiamondConfirm::getInstance()->showConfirm([=, this] { DiamondConfirmCallback(missing); },
                                                   missing * policy->price);
 }
 
-void UI_Policy::DiamondConfirmCallback() {
+void UI_Policy::DiamondConfirmCallback(int missing) {
     const GamePolicy* policy = tables().GetGamePolicyByID(chosenPolicy);
     if (!policy) return;
     usesAfterBuy = true;
-    order([product = productOf(policy->type), missing = hoursToBuy(*policy)] {
-        return hub().DoBuyPolicy(product, missing);
-    });
+    order([=, product = productOf(policy->type)] { return hub().DoBuyPolicy(product, missing); });
 }
 
 void UI_Policy::DoUseAfterBuy() {

@@ -38,7 +38,7 @@ private:
     void showCard(View card, int id) const;
     int hoursToBuy(const GamePolicy& policy) const;
     void use();
-    void DiamondConfirmCallback();
+    void DiamondConfirmCallback(int missing); // hours
 
     View panel, hoursPanel, actions;
     Tabs tabs;
