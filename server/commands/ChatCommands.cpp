@@ -6,7 +6,7 @@
 
 #include <algorithm>
 
-// The chat connection. Private lines wait for those who are away.
+// The chat connection. A game forgets its private talks at each chat log-in, so they are kept here.
 namespace server {
 namespace {
 
@@ -39,13 +39,23 @@ void remember(std::vector<ChatLine>& lines, ChatLine line, ptrdiff_t most) {
     lines.push_back(std::move(line));
 }
 
-Answer logIn(Game& game, Player& player, JsonView) {
-    std::set<int64_t> senders;
+// With whom he talks in this line, 0 when it isn't his.
+int64_t partnerIn(const ChatLine& line, const Player& player) {
+    return line.sid == player.id ? line.rid : line.rid == player.id ? line.sid : 0;
+}
+
+// What is said from now on he hears; all that was said before waits until his game asks for it.
+Answer logIn(Game& game, Player& player, Caller& caller, JsonView) {
+    std::vector<int64_t> partners; // in the order of their first lines
+    caller.untold.clear();
     for (const ChatLine& line : game.world.kept)
-        if (line.rid == player.id) senders.insert(line.sid);
+        if (const int64_t partner = partnerIn(line, player)) {
+            caller.untold.push_back(line);
+            if (!std::ranges::count(partners, partner)) partners.push_back(partner);
+        }
     Json::Value out;
     out["mlist"] = out["gmlist"] = Json::arrayValue;
-    for (int64_t sender : senders) out["mlist"].append(Json::objectValue)["sid"] = Json::Int64(sender);
+    for (int64_t partner : partners) out["mlist"].append(Json::objectValue)["sid"] = Json::Int64(partner);
     for (const ChatLine& line : game.world.said)
         putSide(game, line.sid, Sender, out["gmlist"].append(toJson(line)));
     return out;
@@ -65,20 +75,18 @@ Json::Value lineShape(const Game& game, const Player& speaker, Chat::Channel cha
 }
 
 // The world's own commanders answer at once.
-Json::Value whisper(Game& game, const Player& speaker, const Player& target, const std::string& text) {
+void whisper(Game& game, const Player& speaker, const Player& target, const std::string& text) {
     constexpr ptrdiff_t MostKept = 100;
     Json::Value line = lineShape(game, speaker, Chat::Private, text);
     line["tar"] = target.unick;
+    for (int64_t side : {speaker.id, target.id})
+        game.outbox.push_back({side, Channel::Chat, cmd::Chat, line});
+    remember(game.world.kept, {speaker.id, target.id, text, game.now()}, MostKept);
     if (target.standIn && !speaker.standIn)
         whisper(game, target, speaker, replyTo(speaker.unick, target.id + std::ssize(text)));
-    else if (game.present.listens(Channel::Chat, target.id))
-        game.outbox.push_back({target.id, Channel::Chat, cmd::Chat, line});
-    else
-        remember(game.world.kept, {speaker.id, target.id, text, game.now()}, MostKept);
-    return line;
 }
 
-// The speaker's own copy is the answer.
+// The line itself is what answers. All devices of the speaker get it, too.
 Answer say(Game& game, Player& player, JsonView body) {
     constexpr size_t Longest = 300; // a shared report and a cheer are longer than what can be typed
     constexpr ptrdiff_t Backlog = 20;
@@ -90,31 +98,32 @@ Answer say(Game& game, Player& player, JsonView body) {
     if (channel == Chat::Private) {
         const int64_t id = body["cmtar"].big();
         const Player* target = id ? game.player(id) : game.playerNamed(body["ctnick"].text());
-        return target && target != &player ? whisper(game, player, *target, text) : Answer::refused();
+        if (!target || target == &player) return Answer::refused();
+        whisper(game, player, *target, text);
+        return Answer::silence();
     }
     const Json::Value line = lineShape(game, player, channel, text);
     for (int64_t id : game.present.listeners(Channel::Chat))
-        if (id != player.id && (channel != Chat::Group || game.player(id)->clubid == player.clubid))
+        if (channel != Chat::Group || game.player(id)->clubid == player.clubid)
             game.outbox.push_back({id, Channel::Chat, cmd::Chat, line});
     if (channel <= Chat::World) remember(game.world.said, {player.id, 0, text, game.now()}, Backlog);
-    return line;
+    return Answer::silence();
 }
 
-Answer keptLines(Game& game, Player& player, JsonView body) {
-    const int64_t sender = body["sid"].big();
-    const auto wanted = [&](const ChatLine& line) { return line.sid == sender && line.rid == player.id; };
+Answer keptLines(Game& game, Player& player, Caller& caller, JsonView body) {
+    const int64_t partner = body["sid"].big();
+    const auto wanted = [&](const ChatLine& line) { return partnerIn(line, player) == partner; };
     Json::Value out;
-    putSide(game, sender, Sender, out);
+    putSide(game, partner, Sender, out);
     putSide(game, player.id, Receiver, out);
     out["clist"] = Json::arrayValue;
-    for (const ChatLine& line : game.world.kept | std::views::filter(wanted))
-        out["clist"].append(toJson(line));
-    std::erase_if(game.world.kept, wanted);
+    for (const ChatLine& line : caller.untold | std::views::filter(wanted)) out["clist"].append(toJson(line));
+    std::erase_if(caller.untold, wanted);
     return out;
 }
 
-Answer leave(Game& game, Player& player, JsonView) {
-    game.present.vacate(Channel::Chat, player.id);
+Answer leave(Game& game, Player& player, Caller& caller, JsonView) {
+    game.present.vacate(caller, Channel::Chat, player.id);
     return {};
 }
 

@@ -25,7 +25,9 @@ Answer act(Game& game, Caller& caller, int32_t command, JsonView body) try {
     if (auto open = std::get_if<OpenCommand>(&found->second)) return (*open)(game, caller, body);
     Player* player = identify(game, caller, command, body);
     if (!player) return Answer::refused();
-    Answer answer = std::get<PlayerCommand>(found->second)(game, *player, body);
+    const auto ofCaller = std::get_if<CallerCommand>(&found->second);
+    Answer answer = ofCaller ? (*ofCaller)(game, *player, caller, body)
+                             : std::get<PlayerCommand>(found->second)(game, *player, body);
     if (channelOf(command) == Channel::Game) game.hear(*player); // it may be his game's last word
     return answer;
 } catch (const input::OutOfBounds&) {

@@ -21,8 +21,9 @@ struct Answer {
 };
 
 using PlayerCommand = Answer (*)(Game&, Player&, JsonView);
-using OpenCommand = Answer (*)(Game&, Caller&, JsonView); // needs no player
-using CommandTable = std::map<int32_t, std::variant<PlayerCommand, OpenCommand>>;
+using CallerCommand = Answer (*)(Game&, Player&, Caller&, JsonView); // minds by which connection he asks
+using OpenCommand = Answer (*)(Game&, Caller&, JsonView);            // needs no player
+using CommandTable = std::map<int32_t, std::variant<PlayerCommand, CallerCommand, OpenCommand>>;
 
 // By subject; each file ends in its table.
 CommandTable accountCommands(), playerCommands(), cityCommands(), armyCommands(), officerCommands(),

@@ -36,7 +36,7 @@ Answer orders(Game& game, Player& player, JsonView body) {
     return Answer::silence();
 }
 
-// Both sides part as they stand.
+// Both sides part as they stand, and hear it on each of their devices.
 Answer endForDiamonds(Game& game, Player& player, JsonView body) {
     Fight* fight = fightOf(game, player, body);
     if (!fight) return Answer::refused();
@@ -48,10 +48,9 @@ Answer endForDiamonds(Game& game, Player& player, JsonView body) {
     Json::Value out;
     out["fid"] = Json::Int64(fight->fid);
     out["PLAYER_ID"] = Json::Int64(player.id);
-    const int64_t other = fight->attacker == player.id ? fight->defender : fight->attacker;
-    if (other) game.outbox.push_back({other, Channel::Fight, cmd::EndFightDiamond, out});
+    game.tellBothSides(*fight, cmd::EndFightDiamond, out);
     game.endFight(fight->fid);
-    return out;
+    return Answer::silence();
 }
 
 Answer end(Game&, Player&, JsonView) { return Answer::silence(); } // it was told when the fight ended

@@ -17,11 +17,15 @@ namespace {
 
 using namespace section;
 
+// News are told once, so they go to each of his devices.
 Answer heartbeat(Game& game, Player& player, JsonView) {
     settlers::attend(game, player);
 
     checkMissions(game, player);
-    return game.heartbeat(player);
+    Json::Value out = game.heartbeat(player);
+    if (out["ml"].empty()) return out;
+    game.outbox.push_back({player.id, Channel::Game, cmd::Ping, std::move(out)});
+    return Answer::silence();
 }
 
 Answer playerInformation(Game& game, Player& player, JsonView body) {

@@ -175,6 +175,7 @@ public:
     Fight* openQuestFight(Player& player, int32_t battle);
     void playTurn(Fight& fight);
     void endFight(int64_t id); // where it stands
+    void tellBothSides(const Fight& fight, int32_t command, const Json::Value& body);
 
     static constexpr int32_t Newcomers = 0, Europe = 1;
 
@@ -196,7 +197,6 @@ private:
     void spy(Troop& troop);
 
     void announce(const Fight& fight);
-    void tellBothSides(const Fight& fight, int32_t command, const Json::Value& body);
     void learnFrom(const Fight& fight, bool attacker);
     void honourHelpers(const Fight& fight);
     void bringHome(const Counts& fallen, int64_t city);

@@ -23,7 +23,7 @@ struct World {
     std::map<int64_t, Document> reports;
     std::set<int64_t> closed; // of these: strangers may not read them
     std::vector<Bulletin> bulletins;
-    std::vector<ChatLine> kept; // for those who were away
+    std::vector<ChatLine> kept; // from one to another
     std::vector<ChatLine> said; // last, to everybody
 
     FIELDS(now, clock, lastId, accounts, players, cities, troops, lands, strongholds, groups, invites, offers,

@@ -203,6 +203,50 @@ TEST(APrivateLine, IsMarkedOnTheWayToItsTalkWhileTheMailsShow) {
     EXPECT_EQ(tour.faults(), 0);
 }
 
+// As it is when the player founds a group.
+TEST(APrivateTalk, OutlivesALogInToTheChatUntilItIsClosed) {
+    const std::string page = "ui_mail:4441/4620/4669/4874/", bar = "ui_mail:4441/4620/4511/";
+    Tour tour({.home = "", .pictures = "", .peopled = false});
+    tour.enterGame();
+    GroupPlayer ada(tour);
+    Fellow penrow(tour.server, "Penrow");
+    const auto say = [&](const std::string& words) {
+        penrow.say(SocialChatMsgInfo::Private, words, "Ada");
+        tour.run(0.5);
+    };
+    const auto logInAgain = [&] {
+        hub().DoReconnectChat();
+        tour.run(1);
+    };
+    const auto lines = [&] {
+        std::vector<std::string> all;
+        std::string row = page + "4518/100000";
+        for (; tour.shows(row); ++row.back()) all.push_back(tour.text(row + "/4514"));
+        return all;
+    };
+    say("Are you there?");
+    tour.tap("ui_chat:4566");
+    tour.tap("ui_mail:4596/34");
+    tour.tap(page + "4875/100000");
+    tour.type(bar + "4513/4514", "Yes");
+    tour.tap(bar + "3");
+    tour.run(0.5);
+    hub().DoReconnectChat();
+    hub().DoChat(0, "Speak", SocialChatMsgInfo::Private, "Penrow"); // is here before the kept lines
+    tour.run(1);
+    EXPECT_THAT(lines(), ElementsAre("Are you there?", "Yes", "Speak"));
+    EXPECT_FALSE(tour.shows("ui_mail:4596/34/1000")) << "she has read it all";
+
+    tour.tap(page + "8");
+    logInAgain();
+    EXPECT_FALSE(tour.shows(page + "4875/100000"));
+    say("We march");
+    logInAgain();
+    tour.tap(page + "4875/100000");
+    EXPECT_THAT(lines(), ElementsAre("We march"));
+    EXPECT_EQ(tour.faults(), 0);
+}
+
 TEST_F(ChatScreens, KeepAHundredLinesAndDropRowsByTwenty) {
     const std::string rows = "ui_mail:4441/4620/4669/4672/1219/";
     UI_SocialInfo::getInstance()->showSocialInfo(UI_SocialInfo::ChatTab, UI_SocialInfo::WorldPage);

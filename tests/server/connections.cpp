@@ -116,6 +116,82 @@ TEST(Connections, ChatReachesOthersAndWaitsForThoseAway) {
     EXPECT_EQ(mails[mails.size() - 1]["mtitle"], "Plan");
 }
 
+// Bert's line breaks without a goodbye, and the server starts anew.
+TEST(Connections, APrivateTalkIsKeptForBoth) {
+    const Scratch folder;
+    LocalServer server(folder.path + "/world.json");
+    Client anna(server), bert(server);
+    const auto chatOf = [&](Client& game, const std::string& nick) {
+        game.enter(nick);
+        auto chat = std::make_unique<Client>(server);
+        chat->player = game.player;
+        return chat;
+    };
+    const auto say = [](Client& chat, const std::string& words, const std::string& to) {
+        chat.get(cmd::Chat, object({{"cmsg", words}, {"cchan", 4}, {"ctnick", to}}));
+    };
+    const auto told = [](Client& chat, const Client& partner) {
+        std::string words;
+        const Json::Value asked = object({{"sid", Json::Int64(partner.player)}}),
+                          kept = chat.get(cmd::GetOfflineChatContent, asked)["clist"];
+        for (const Json::Value& line : kept) words += line["mc"].asString() + " ";
+        return words;
+    };
+    auto annas = chatOf(anna, "Anna"), dead = chatOf(bert, "Bert");
+    for (Client* chat : {annas.get(), dead.get()}) chat->get(cmd::LoginChat);
+    say(*annas, "one", "Bert");
+    say(*dead, "two", "Anna");
+    say(*annas, "three", "Bert");
+
+    Client newBert(server);
+    auto berts = chatOf(newBert, "Bert");
+    EXPECT_EQ(berts->get(cmd::LoginChat)["mlist"][0]["sid"].asInt64(), anna.player);
+    say(*annas, "four", "Bert");
+    EXPECT_EQ(berts->await(cmd::Chat)->GetCommandBody()["cmsg"], "four");
+    EXPECT_EQ(told(*berts, anna), "one two three ");
+    EXPECT_EQ(told(*berts, anna), "") << "after a second log-in at once the game asks twice";
+
+    server.stop();
+    server.start();
+    Client newAnna(server);
+    annas = chatOf(newAnna, "Anna");
+    annas->get(cmd::LoginChat);
+    EXPECT_EQ(told(*annas, bert), "one two three four ");
+}
+
+TEST(Connections, EachDeviceOfAPlayerSpeaksAndHears) {
+    LocalServer server;
+    Client desktop(server), deskChat(server), laptop(server, "127.0.0.2"), lapChat(server, "127.0.0.2"),
+        stranger(server, "127.0.0.3");
+    for (Client* device : {&desktop, &laptop}) device->enter("Anna");
+    for (Client* chat : {&deskChat, &lapChat, &stranger}) chat->player = desktop.player;
+    for (Client* chat : {&deskChat, &lapChat}) chat->get(cmd::LoginChat);
+    EXPECT_EQ(stranger.ask(cmd::LoginChat)->GetCommandStatus(), 2);
+
+    const auto hears = [](Client& chat) { // by now
+        int lines = 0;
+        chat.send(cmd::ChatPing);
+        while (chat.next()->GetCommandId() == cmd::Chat) ++lines;
+        return lines;
+    };
+    const auto say = [](Client& chat) { chat.send(cmd::Chat, object({{"cmsg", "Hello"}, {"cchan", 2}})); };
+    say(deskChat);
+    EXPECT_EQ(hears(deskChat), 1);
+    EXPECT_EQ(hears(lapChat), 1);
+    server.with("Anna", [](server::Game& game, server::Player& anna) {
+        anna.notices.clear();
+        game.tell(anna, server::Notice::NewMail);
+    });
+    desktop.send(cmd::Ping);
+    for (Client* device : {&desktop, &laptop})
+        EXPECT_EQ(device->await(cmd::Ping)->GetCommandBody()["ml"].size(), 1);
+
+    lapChat.get(cmd::ChatOffline);
+    say(deskChat);
+    EXPECT_EQ(hears(deskChat), 1);
+    EXPECT_EQ(hears(lapChat), 0);
+}
+
 TEST(Connections, OneWhoChattersDrownsNoFriendsLine) {
     LocalServer server;
     Client friendly(server), stranger(server), away(server);

@@ -178,9 +178,13 @@ TEST_F(Siege, BoughtOffItEndsWhereItStands) {
     });
     EXPECT_EQ(bobFights.ask(cmd::EndFightDiamond, fight)->GetCommandStatus(), 2) << "400 tanks make it 52";
     server.with("Bob", [](Game&, Player& defender) { ++defender.umoney; });
-    adaFights.get(cmd::OpenFight, fight);
+    Client laptop(server, "127.0.0.2"), onLaptop(server, "127.0.0.2");
+    laptop.enter("Bob");
+    onLaptop.player = bob.player;
+    for (Client* device : {&adaFights, &onLaptop}) device->get(cmd::OpenFight, fight);
     bobFights.get(cmd::EndFightDiamond, fight);
-    EXPECT_EQ(adaFights.next()->GetCommandBody()["PLAYER_ID"].asInt64(), bob.player);
+    for (Client* device : {&adaFights, &onLaptop})
+        EXPECT_EQ(device->next()->GetCommandBody()["PLAYER_ID"].asInt64(), bob.player);
     EXPECT_EQ(report()->outcome, 0);
     server.with("Bob", [](Game& game, Player& defender) {
         EXPECT_EQ(defender.money(), 0);

@@ -75,8 +75,11 @@ struct Client::Line {
     std::string received;
 };
 
-Client::Client(LocalServer& server) : server(server), line(std::make_unique<Line>()) {
-    line->socket.connect({boost::asio::ip::make_address("127.0.0.1"), server.port()});
+Client::Client(LocalServer& server, const char* address) : server(server), line(std::make_unique<Line>()) {
+    using namespace boost::asio::ip;
+    line->socket.open(tcp::v4());
+    line->socket.bind({make_address(address), 0});
+    line->socket.connect({make_address("127.0.0.1"), server.port()});
 }
 
 Client::~Client() = default;

@@ -50,7 +50,7 @@ private:
 // One connection of a game to it.
 class Client {
 public:
-    explicit Client(LocalServer& server);
+    explicit Client(LocalServer& server, const char* address = "127.0.0.1"); // of its device
     ~Client();
 
     void sendRaw(const std::string& bytes);

@@ -92,7 +92,7 @@ void comeBack(Tour& tour, GroupPlayer& ada, Fellow& penrow) {
     tour.run(3);
     tour.tap("ui_chat:5366");
     tour.tap(Pages + "4874/4875/100000");
-    ada.reads(Pages + "4874/4518/100000/4514", "Where are you?");
+    ada.reads(Pages + "4874/4518/100003/4514", "Where are you?"); // after what she knew
     tour.closeFrame();
 }
 

@@ -22,8 +22,11 @@ public:
     std::string text;
     std::string partner; // of a private talk: the nick that isn't the player's
     int channel = 0;
-    bool old = false; // said before the player came
+    bool old = false;  // said before the player came
+    bool kept = false; // by the server, which gives it back after a log-in
+    int64_t said = 0;  // milliseconds, by the server's clock
 
+    bool isOwn() const;             // the player has said it himself
     std::string shownText() const;  // one line; of a shared report its description
     std::string tickerText() const; // with the sender's nick
 };

@@ -43,7 +43,8 @@ void hearLine(JsonView body) {
     line.sender = {nameOf(body["unick"]), body["PLAYER_ID"].big(), nameOf(body["cname"]), 0,
                    body["cpos"].integer()};
     line.partner = line.receiver.nick = nameOf(body["tar"]);
-    line.time = bounded(body["t"]) + 1000 * (eng::clk::sec() - rules().serverTime());
+    line.said = bounded(body["t"]);
+    line.time = line.said + 1000 * (eng::clk::sec() - rules().serverTime());
     line.text = body["cmsg"].text();
     line.channel = body["cchan"].integer();
     deliver(std::move(line));
@@ -76,12 +77,14 @@ void hearKeptLines(JsonView body) {
         std::tie(line.sender, line.receiver) =
             kept["sid"].big() == one.id ? std::tie(one, other) : std::tie(other, one);
         line.partner = one.id == self().getPlayerID() ? other.nick : one.nick;
-        line.time = bounded(kept["mt"]);
+        line.time = line.said = bounded(kept["mt"]);
         line.text = kept["mc"].text();
         line.channel = Line::Private;
         line.old = line.time <= lastLogIn;
-        deliver(std::move(line));
+        line.kept = true;
+        if (!UI_SocialInfo::isClosed(line)) deliver(std::move(line));
     }
+    UI_SocialInfo::getInstance()->onKeptLines();
 }
 
 } // namespace

@@ -1,7 +1,10 @@
 #include "game/data/SocialChatMsgInfo.h"
 
+#include "game/data/vocabulary.h"
 #include "game/intel/IntelSystemUtil.h"
 #include "game/ui/group/groupWords.h"
+
+bool SocialChatMsgInfo::isOwn() const { return sender.id == self().getPlayerID(); }
 
 std::string SocialChatMsgInfo::shownText() const {
     const bool shared = IntelSystemUtil::isCommand(text, IntelSystemUtil::ShareTag);

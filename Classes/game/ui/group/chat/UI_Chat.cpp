@@ -84,7 +84,8 @@ void UI_Chat::ReceiveMsg(const Line& line) {
         return ReceiveCheerMsg("#" + nick + "#" + line.text);
     }
     if (line.old) return;
-    if (line.channel == Line::Private && !UI_SocialInfo::getInstance()->isLoaded()) ShowPrivateRemind();
+    if (line.channel == Line::Private && !line.isOwn() && !UI_SocialInfo::getInstance()->isLoaded())
+        ShowPrivateRemind();
     scrollReceivedInfo(line);
 }
 

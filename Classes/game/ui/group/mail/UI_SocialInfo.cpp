@@ -117,10 +117,8 @@ void UI_SocialInfo::onRefreshWorldBroadcast(const Line& line) {
 
 // -- Lines
 
-static bool isOwn(const Line& line) { return line.sender.id == self().getPlayerID(); }
-
 void UI_SocialInfo::ReceiveMsg(const Line& line) {
-    if (isOwn(line) && line.channel == unconfirmed.channel) unconfirmed = {};
+    if (line.isOwn() && !line.old && line.channel == unconfirmed.channel) unconfirmed = {};
     if (line.channel == Line::Private) return AddNewPersonalMsg(line);
     if (!isLoaded()) return;
     if (line.channel == Line::Backlog || line.channel == Line::World) AddNewWorldMsg(line);
@@ -145,10 +143,10 @@ static void makeLink(View words, const std::string& shareLine) {
 
 void UI_SocialInfo::showLine(View row, const Line& line) {
     constexpr eng::Color OwnWords{250, 255, 167};
-    row[Nick].text(isOwn(line) ? text("reward", "i") : oneLine(line.sender.nick, Line::LongestNick));
+    row[Nick].text(line.isOwn() ? text("reward", "i") : oneLine(line.sender.nick, Line::LongestNick));
     row[Time].text(CommmonOp::TimeToString(line.time, 3));
     row[Words].text(line.shownText());
-    if (isOwn(line)) row[Words].color(OwnWords);
+    if (line.isOwn()) row[Words].color(OwnWords);
     if (IntelSystemUtil::isCommand(line.text, IntelSystemUtil::ShareTag)) makeLink(row[Words], line.text);
     row->onTouch(
         [id = line.sender.id](eng::Widget* touched, int event) { touchuserinfo(touched, event, id); });
@@ -169,9 +167,9 @@ std::string UI_SocialInfo::groupText(const std::string& group) {
 // Group and post stand before the nick, as far as the row has them.
 static void showSpeaker(View row, const Line& line, const std::string& group) {
     constexpr float Gap = 12;
-    const bool hasPost = !isOwn(line) && !line.sender.group.empty();
+    const bool hasPost = !line.isOwn() && !line.sender.group.empty();
     float x = row[Post]->pos().x;
-    for (const auto& [label, words] : {std::pair(row.optional(GroupName), isOwn(line) ? "" : group),
+    for (const auto& [label, words] : {std::pair(row.optional(GroupName), line.isOwn() ? "" : group),
                                        std::pair(row[Post], hasPost ? postText(line.sender.post) : "")}) {
         if (!label || words.empty()) continue;
         label.text(words)->setPos({x, label->pos().y});

@@ -37,6 +37,8 @@ public:
     void onLineLost();    // no chat server could be reached
     void clearWorldPage() { worldRows.clear(); }
     void ClearPrivateMsgData();
+    static bool isClosed(const SocialChatMsgInfo& line); // with the talk that it belonged to
+    void onKeptLines();                                  // of one talk, which are all received now
     void ShowPrivateChatList() { ShowPrivateChatListNewWay(); }
     void onRefreshClub();
     void onRefreshWorldBroadcast(const SocialChatMsgInfo& line);

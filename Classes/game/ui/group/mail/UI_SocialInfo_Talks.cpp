@@ -1,3 +1,4 @@
+#include "engine/core/store.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_Remind.h"
 #include "game/ui/figures/colors.h"
@@ -39,17 +40,20 @@ bool UI_SocialInfo::showsTalks() const {
 }
 
 void UI_SocialInfo::AddNewPersonalMsg(const Line& line) {
-    const Line::Party& other = line.sender.id == self().getPlayerID() ? line.receiver : line.sender;
+    const Line::Party& other = line.isOwn() ? line.receiver : line.sender;
     PersonalChat* talk = talkWith(other.nick);
     const bool changed = !talk || (!other.group.empty() && other.group != talk->group);
     if (!talk) talk = &talks.emplace_back(PersonalChat{other.nick, ""});
     if (!other.group.empty()) std::tie(talk->group, talk->post) = std::tie(other.group, other.post);
     const bool seen = showsTalks() && talk->nick == partner;
-    talk->hasNews |= !line.old && !seen;
-    talk->lines.push_back(line);
+    talk->hasNews |= !line.old && !seen && !line.isOwn();
+    // What is said right after a log-in may be here first.
+    const auto place = line.kept ? std::ranges::find(talk->lines, false, &Line::kept) : talk->lines.end();
+    const bool isLast = place == talk->lines.end();
+    talk->lines.insert(place, line);
     if (talk->lines.size() > UI_Chat::KeptLines) talk->lines.pop_front();
 
-    if (seen) {
+    if (seen && isLast) {
         if (size_t(lineRows.size()) == talk->lines.size()) lineRows.removeAt(0);
         showPrivateLine(lineRows.add(), line);
         for (int tag = FirstRow; const View& row : lineRows) row->setTag(tag++);
@@ -57,6 +61,11 @@ void UI_SocialInfo::AddNewPersonalMsg(const Line& line) {
         lineRows.list.as<eng::ScrollView>()->toBottom();
     }
     changed ? ShowPrivateChatListNewWay() : ShowPrivateChatListStatus();
+}
+
+void UI_SocialInfo::onKeptLines() {
+    const PersonalChat* talk = talkWith(partner);
+    if (showsTalks() && talk && talk->lines.size() != size_t(lineRows.size())) ShowPrivateChatByNickNewWay();
 }
 
 void UI_SocialInfo::touchprivatearea(const std::string& nick) {
@@ -70,7 +79,20 @@ void UI_SocialInfo::ShowPrivateChatByNick(const std::string& nick) {
     ShowPrivateChatListStatus();
 }
 
+// The setting that holds when its last line was said. The server gives back what it has kept of it.
+static std::string closedTalk(const std::string& nick) {
+    return std::to_string(self().getPlayerID()) + "ClosedTalk" + nick;
+}
+
+bool UI_SocialInfo::isClosed(const Line& line) {
+    const std::string& nick = (line.isOwn() ? line.receiver : line.sender).nick;
+    const int64_t closed = std::strtoll(eng::store::getText(closedTalk(nick).c_str()).c_str(), nullptr, 10);
+    return closed && line.said <= closed;
+}
+
 void UI_SocialInfo::CloseCurrentPrivateTalk() {
+    if (const PersonalChat* talk = talkWith(partner))
+        eng::store::setText(closedTalk(partner).c_str(), std::to_string(talk->lines.back().said));
     std::erase_if(talks, [this](const PersonalChat& talk) { return talk.nick == partner; });
     ShowPrivateChatListNewWay();
     nickBox.text("");
