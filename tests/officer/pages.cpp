@@ -67,6 +67,21 @@ TEST(Headquarters, BarsStretchSmallAbilitiesAndStayFullAboveTheirEnd) {
     }
 }
 
+TEST(Headquarters, WhoeverHealsHasReadThePrice) {
+    Staff game;
+    self().setPlayerMoney(100);
+    game.city->woundedMap = {{30101, 4}};
+    silingbuMenu::getInstance()->showsilingbu();
+    silingbuMenu::getInstance()->showWoundedInfo();
+    game.city->woundedMap = {{30101, 4000}}; // a battle has ended
+    game.asked();
+    for (const char* asked : {"", "50:0 "}) {
+        game.at("silingbu_wounded:4118")->deliver(eng::Ended, {});
+        EXPECT_EQ(game.asked(), asked);
+        EXPECT_EQ(game.text("silingbu_wounded:4118/12"), "60");
+    }
+}
+
 TEST(Picker, OffersAMarchTheFittestOfThoseWhoAreFree) {
     Staff game;
     game.add(1, 1, 20);

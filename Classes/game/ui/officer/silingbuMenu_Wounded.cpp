@@ -41,6 +41,7 @@ void silingbuMenu::showWoundedInfo() {
 }
 
 void silingbuMenu::heal(int cure) {
+    if (currentCity() && currentCity()->woundedMap != wounded) return showWoundedInfo(); // with its price
     const int64_t price = healingPrice(Cure(cure), wounded, tables());
     if (!price || !currentCity()) return say(msg::NobodyWounded);
     if (cure == WithGold && price > currentCity()->gold) return say(msg::NoGold);
