@@ -393,8 +393,12 @@ TEST_F(Orders, NobodyPaysMoreForHealingThanHeHasAgreedTo) {
     tour.run(1);
     EXPECT_THAT(spent(before, ada.capital()), ElementsAre(0, 0, 0, 0, 0));
     EXPECT_EQ(ada.number(ward + "4114/41141"), 2 * gold);
+    say(msg::NotOpenYet); // behind which the question waits
     tour.tap(ward + "4119");
+    ada.tap(ward + "4118");
+    tour.until([] { return UI_Warning::getInstance()->isShowing(msg::AskHeal); }, "he is asked");
     tour.answerBox(true);
+    tour.tap(question + "6000");
     tour.opens("ui_shizheng_0:#wounded/4111/4693");
     EXPECT_THAT(spent(before, ada.capital()), ElementsAre(0, 0, 0, 0, 2 * gold));
     ada.tap("ui_shizheng_0:#wounded/4111/4693");

@@ -24,6 +24,7 @@ public:
 private:
     enum Page { CityPage, OfficersPage, WoundedPage };
     enum Post { Mayor = 1, ForSoldiers, ForScience, ForSupply };
+    using Wounded = std::map<int32_t, int32_t>;
 
     friend class Single<UI_Government>;
     UI_Government() : Screen("ui_shizheng_0.json", 3000) {}
@@ -43,7 +44,7 @@ private:
     void initWoundedPage();
     void ShowWound();
     void heal(formulas::Cure way);
-    void RecoveryByDiamondSure();
+    void RecoveryByDiamondSure(formulas::Cure way, int64_t city, const Wounded& asked);
 
     View figures, taxPanel, posts, ward, result;
     Tabs tabs;
@@ -51,6 +52,5 @@ private:
     int tax = 0; // on the pop-up
     Post post = Mayor;
     formulas::Cure cure = formulas::WithGold;
-    std::map<int32_t, int32_t> wounded; // as they were shown
-    std::map<int32_t, int32_t> asked;   // whom the question is about
+    Wounded wounded; // as they were shown
 };

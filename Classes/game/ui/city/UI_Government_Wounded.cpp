@@ -69,20 +69,21 @@ void UI_Government::heal(Cure way) {
     if (way == WithGold && price > currentCity()->gold) return say(msg::NoGold);
     const bool namesPrice = way == WithDiamonds && UI_Setting::getInstance()->GetUseMoneyNeedCheck();
     if (isNews && !namesPrice) return; // he reads it on the page first
-    cure = way;
-    asked = wounded;
-    const auto agreed = [this] { RecoveryByDiamondSure(); };
+    const auto agreed = [=, this, city = currentCityId(), asked = wounded] {
+        RecoveryByDiamondSure(way, city, asked);
+    };
     way == WithGold ? ask(msg::AskHeal, agreed)
                     : UI_DiamondConfirm::getInstance()->showConfirm(agreed, int(price));
 }
 
 // Others may have come to lie there since he was asked.
-void UI_Government::RecoveryByDiamondSure() {
-    if (currentCity() && currentCity()->woundedMap != asked) {
+void UI_Government::RecoveryByDiamondSure(Cure way, int64_t city, const Wounded& asked) {
+    if (const UserCity* there = store().GetUserCityByID(city); there && there->woundedMap != asked) {
         wounded = asked;
-        return heal(cure);
+        return heal(way);
     }
-    order([way = cure, city = currentCityId()] { return hub().DoHealWounded(city, way); });
+    cure = way;
+    order([=] { return hub().DoHealWounded(city, way); });
 }
 
 // Those who were shown before the healing; all of them still lie there when it was refused.
