@@ -130,6 +130,20 @@ TEST_F(Meanwhile, APriceCanBePaid) {
     }
 }
 
+TEST_F(Meanwhile, AFactoryGrowsAndAnotherIsReady) {
+    Governor ada(tour);
+    CityPlayer builder(tour);
+    const std::string page = "ui_armsfactory:31000/", others = page + "3000/";
+    builder.upgrade(CityPlayer::lot(1));
+    builder.build(2, 10501, CityPlayer::lot(13));
+    ada.enter(HUD::ArmyFactory);
+    tour.tap(page + "3");
+    EXPECT_EQ(tour.text(others + "1/4"), "Lv.2");
+    ada.wait(7200);
+    EXPECT_EQ(tour.text(others + "1/4"), "Lv.3");
+    EXPECT_EQ(tour.text(others + "3/4"), "Lv.1");
+}
+
 TEST_F(Meanwhile, TheTechnologyCentreGrowsAndOpensAColumn) {
     Governor ada(tour);
     CityPlayer builder(tour);

@@ -29,8 +29,8 @@ protected:
     };
     TrainingScreen(const char* layout, Kind kind) : Screen(layout, 3000), kind(kind) {}
 
-    virtual void showBuilding() const = 0; // how large it is
-    virtual int64_t room() const = 0;      // free people, or space on the wall
+    virtual void showBuilding() = 0;  // how large it is
+    virtual int64_t room() const = 0; // free people, or space on the wall
     virtual bool CheckCurrentBuilding(const GameArmy& unit) const { return true; }
     virtual std::vector<int64_t> buildingsFor(const GameArmy& unit) const = 0; // that take the order
     virtual void showUnitTile(View tile, int unit) const {}

@@ -58,7 +58,6 @@ void UI_ArmyFactory::showmanagemenu(int64_t buildingId) {
     UI_Commonbg::getInstance()->showmenubg(FrameArmyFactory);
     show();
     ChangeTrainListByID(buildingId);
-    ShowBuildingPage();
     if (trainingIn(managed))
         lesson::pointAt(guideWidget(step::HasteButton), step::HasteButton); // for who left before it
 }
@@ -66,7 +65,6 @@ void UI_ArmyFactory::showmanagemenu(int64_t buildingId) {
 void UI_ArmyFactory::onrefresharmydata() {
     if (!isLoaded()) return;
     ChangeTrainListByID(managed);
-    ShowBuildingPage();
     callback_guide();
 }
 
@@ -77,7 +75,10 @@ void UI_ArmyFactory::ChangeTrainListByID(int64_t buildingId) {
     refresh();
 }
 
-void UI_ArmyFactory::showBuilding() const { page[31001].text(levelText(factoryOf(managed).level())); }
+void UI_ArmyFactory::showBuilding() {
+    page[31001].text(levelText(factoryOf(managed).level()));
+    ShowBuildingPage();
+}
 
 int64_t UI_ArmyFactory::room() const { return rules().calculatefreepopulation(); }
 
@@ -98,7 +99,7 @@ std::vector<int64_t> UI_ArmyFactory::buildingsFor(const GameArmy& unit) const {
 // -- All factories of the city
 
 void UI_ArmyFactory::ShowBuildingPage() {
-    factories.fill(cityFactories(), [this](View tile, const UserBuilding& factory) {
+    factories.renew(cityFactories(), [this](View tile, const UserBuilding& factory) {
         const int side = self().getPlayerFaction();
         tile.as<eng::Button>()->load(unitGround(side), unitGround(side, true));
         tile.lit(factory.uniqueId == managed).onTap([this, id = factory.uniqueId] { touchbuildingitem(id); });
@@ -107,10 +108,7 @@ void UI_ArmyFactory::ShowBuildingPage() {
     tick();
 }
 
-void UI_ArmyFactory::touchbuildingitem(int64_t buildingId) {
-    ChangeTrainListByID(buildingId);
-    ShowBuildingPage();
-}
+void UI_ArmyFactory::touchbuildingitem(int64_t buildingId) { ChangeTrainListByID(buildingId); }
 
 void UI_ArmyFactory::tick() {
     for (int i = 0; const UserBuilding& factory : cityFactories()) {

@@ -13,7 +13,7 @@ private:
     friend class Single<UI_ArmyFactory>;
     UI_ArmyFactory();
     void initcontrols() override;
-    void showBuilding() const override;
+    void showBuilding() override;
     int64_t room() const override;
     bool CheckCurrentBuilding(const GameArmy& unit) const override;
     std::vector<int64_t> buildingsFor(const GameArmy& unit) const override;

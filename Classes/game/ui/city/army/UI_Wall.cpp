@@ -47,7 +47,7 @@ void UI_Wall::onrefresharmydata_wall() {
     if (isLoaded() && currentCity()) refresh();
 }
 
-void UI_Wall::showBuilding() const {
+void UI_Wall::showBuilding() {
     const int64_t space = rules().CountCityMaxDefenceSpace();
     page[7].text(shareText(space - room(), space));
     const UserBuilding* wall = currentCity() ? currentCity()->findBuilding(series::Wall) : nullptr;

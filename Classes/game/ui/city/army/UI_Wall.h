@@ -13,7 +13,7 @@ private:
     friend class Single<UI_Wall>;
     UI_Wall();
     void initcontrols() override;
-    void showBuilding() const override;
+    void showBuilding() override;
     int64_t room() const override;
     std::vector<int64_t> buildingsFor(const GameArmy& unit) const override;
     void showUnitTile(View tile, int unit) const override;
