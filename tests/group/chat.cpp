@@ -241,7 +241,9 @@ TEST(APrivateTalk, OutlivesALogInToTheChatUntilItIsClosed) {
     logInAgain();
     EXPECT_FALSE(tour.shows(page + "4875/100000"));
     say("We march");
+    tour.run(1); // the game tells old lines by the second
     logInAgain();
+    EXPECT_TRUE(tour.shows(page + "4875/100000/4877")) << "she has yet to read it";
     tour.tap(page + "4875/100000");
     EXPECT_THAT(lines(), ElementsAre("We march"));
     EXPECT_EQ(tour.faults(), 0);

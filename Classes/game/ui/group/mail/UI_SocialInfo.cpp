@@ -118,7 +118,7 @@ void UI_SocialInfo::onRefreshWorldBroadcast(const Line& line) {
 // -- Lines
 
 void UI_SocialInfo::ReceiveMsg(const Line& line) {
-    if (line.isOwn() && !line.old && line.channel == unconfirmed.channel) unconfirmed = {};
+    if (line.isOwn() && !line.kept && line.channel == unconfirmed.channel) unconfirmed = {};
     if (line.channel == Line::Private) return AddNewPersonalMsg(line);
     if (!isLoaded()) return;
     if (line.channel == Line::Backlog || line.channel == Line::World) AddNewWorldMsg(line);

@@ -103,6 +103,7 @@ private:
     View letter, broadcast, spareBroadcast;
 
     std::vector<PersonalChat> talks;   // in the order of their first lines
+    std::set<std::string> unread;      // whose talks had news before a log-in to the chat
     std::string partner;               // whose talk is shown
     SocialChatMsgInfo unconfirmed;     // sent, and not come back yet
     int64_t lastWorldLine = 0;         // when it was sent, seconds

@@ -43,7 +43,7 @@ void UI_SocialInfo::AddNewPersonalMsg(const Line& line) {
     const Line::Party& other = line.isOwn() ? line.receiver : line.sender;
     PersonalChat* talk = talkWith(other.nick);
     const bool changed = !talk || (!other.group.empty() && other.group != talk->group);
-    if (!talk) talk = &talks.emplace_back(PersonalChat{other.nick, ""});
+    if (!talk) talk = &talks.emplace_back(PersonalChat{other.nick, "", 0, unread.erase(other.nick) > 0});
     if (!other.group.empty()) std::tie(talk->group, talk->post) = std::tie(other.group, other.post);
     const bool seen = showsTalks() && talk->nick == partner;
     talk->hasNews |= !line.old && !seen && !line.isOwn();
@@ -100,6 +100,8 @@ void UI_SocialInfo::CloseCurrentPrivateTalk() {
 }
 
 void UI_SocialInfo::ClearPrivateMsgData() {
+    for (const PersonalChat& talk : talks)
+        if (talk.hasNews) unread.insert(talk.nick);
     talks.clear();
     lineRows.clear();
     ShowPrivateChatListNewWay();
