@@ -94,14 +94,19 @@ TEST(Found, ATroopOnAnotherMapThanItsCityComesHome) {
 TEST(Found, OtherNewsFreesNobodyWhoWaitsForHisOrder) {
     Tour tour({.peopled = false});
     tour.enterGame();
-    const auto news = ResponseFactory::CreateResponse(Encryptor::GetInstance().AnswerLine(
-        R"({"CMD_ID":49,"CMD_STATUS":1,"CMD_BODY":{"rcid":0,"rdtype":0,"rdbody":{},"uiindex":5}})"));
+    std::vector<boost::shared_ptr<BaseResponse>> news;
+    for (const char* late : {R"(49,"CMD_BODY":{"rcid":0,"rdtype":0,"rdbody":{},"uiindex":5})",
+                             R"(98,"CMD_BODY":{"tralist":[]})", R"(108,"CMD_BODY":{})"})
+        news.push_back(ResponseFactory::CreateResponse(
+            Encryptor::GetInstance().AnswerLine(std::string(R"({"CMD_STATUS":1,"CMD_ID":)") + late + "}")));
     for (const bool goesAtOnce : {true, false}) {
         tour.server.silent = true;
         hub().game->ready = goesAtOnce;
         order([] { return hub().DoSetCityTax(currentCityId(), 30); });
-        handleAnswer(*hub().game, *news);
-        EXPECT_TRUE(UI_Mask::getInstance()->isShown()) << goesAtOnce;
+        for (const auto& late : news) {
+            handleAnswer(*hub().game, *late);
+            EXPECT_TRUE(UI_Mask::getInstance()->isShown()) << goesAtOnce << late->GetCommandId();
+        }
         tour.server.silent = false;
         tour.until([] { return !UI_Mask::getInstance()->isShown(); }, "the answer frees her", 3);
     }

@@ -2,6 +2,7 @@
 
 #include "game/net/CMainLoop.h"
 #include "game/ui/UI_Setting.h"
+#include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/shop/UI_GoldShop.h"
 #include "host/DesktopHost.h"
 
@@ -76,7 +77,8 @@ TEST_F(Shops, GoodsAreBoughtForDiamondsThatThePlayerHas) {
     tour.tap("ui_shangcheng:3");
     choose(8);
     tour.tap("ui_shangcheng:30000/3");
-    tour.tap(Buy);
+    tour.rig->tap(tour.at(Buy));
+    EXPECT_TRUE(UI_Mask::getInstance()->isShown()) << "on a slow line he would buy again";
     tour.hears(msg::PurchaseComplete);
     EXPECT_EQ(tour.text("ui_shangcheng:6"), "460");
     EXPECT_EQ(self().itemCounts[300402], 2);

@@ -56,12 +56,12 @@ static void readCurrent(JsonView list, UI_Quest& quests) {
     if (quests.isopenquestlayout()) quests.setquestlist();
 }
 
-void taskLists(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
+void taskLists(LoginPresenter&, const BaseResponse& answer, JsonView body) {
     if (failed(answer)) return;
     UI_Quest* quests = UI_Quest::getInstance();
     if (body["ftasks"].isArray()) readFinished(body["ftasks"], *quests);
     if (body["rtasks"].isArray()) readCurrent(body["rtasks"], *quests);
-    if (!awaitsOrder(game)) hideMask(); // the game asks for them by itself, too
+    hideMask();
     quests->isquestcomplete(272);
 }
 

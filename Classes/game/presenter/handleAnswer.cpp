@@ -2,6 +2,7 @@
 #include "game/net/CommandId.h"
 #include "game/net/OpenOrders.h"
 #include "game/presenter/Handlers.h"
+#include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/kit/say.h"
 
@@ -163,8 +164,10 @@ static void react(LoginPresenter& game, const BaseResponse& answer, JsonView bod
 void handleAnswer(LoginPresenter& game, const BaseResponse& answer) {
     const JsonView body = answer.GetCommandBody();
     const int spoken = UI_Warning::getInstance()->spoken;
+    UI_Mask::getInstance()->staysUp = answers::awaitsOrder(game);
     if (answers::failed(answer)) answers::react(game, answer, body);
     const auto found = answers::handlers.find(answer.GetCommandId());
     if (found != answers::handlers.end()) found->second(game, answer, body);
+    UI_Mask::getInstance()->staysUp = false;
     if (answers::failed(answer) && isOrder(requestOf(answer))) UI_Warning::getInstance()->sayRefused(spoken);
 }

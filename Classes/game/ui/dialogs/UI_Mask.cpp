@@ -81,7 +81,7 @@ void UI_Mask::ShowLoadingCallBack() {
 }
 
 void UI_Mask::hidemask(int kind) {
-    if (!isLoaded() || (kind == 1 && orderWaits())) return;
+    if (!isLoaded() || (kind == 1 && (staysUp || orderWaits()))) return;
     if (kind == 2) {
         smallMask.hide();
         close.hide();

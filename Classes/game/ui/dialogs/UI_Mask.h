@@ -27,7 +27,8 @@ public:
     void closeanymenu(int type);
     void onreconnection(bool success);
 
-    int failures = 0; // of the reconnect watchdog
+    int failures = 0;     // of the reconnect watchdog
+    bool staysUp = false; // while an answer is read and an order still waits for its own
 
 private:
     friend class Single<UI_Mask>;

@@ -122,5 +122,5 @@ void UI_Emall::buy() const {
 }
 
 void UI_Emall::DiamondConfirmCallback(int id, int count) {
-    orderUnmasked([=] { return hub().DoBuyItem(id, count); });
+    order([=] { return hub().DoBuyItem(id, count); });
 }
