@@ -178,6 +178,7 @@ TEST_F(Siege, BoughtOffItEndsWhereItStands) {
     });
     EXPECT_EQ(bobFights.ask(cmd::EndFightDiamond, fight)->GetCommandStatus(), 2) << "400 tanks make it 52";
     server.with("Bob", [](Game&, Player& defender) { ++defender.umoney; });
+    Client(server, "127.0.0.3").enter("Bob"); // on a tablet, which he puts away again
     Client laptop(server, "127.0.0.2"), onLaptop(server, "127.0.0.2");
     laptop.enter("Bob");
     onLaptop.player = bob.player;
