@@ -45,6 +45,16 @@ TEST_F(BrokenLine, ARunningGameFindsItsServerAgainByItself) {
     cut();
     tour.run(25);
     EXPECT_FALSE(hub().game->loggedIn);
+    const std::function<int()> orders[] = {
+        [] { return hub().DoTroopMove(nullptr, {1}, currentCityId(), 1, false); },
+        [] { return hub().DoAutoTransport(currentCityId(), currentCityId(), 1, 0, 0, 0, 0); },
+        [] { return hub().DoStartMining(currentCityId(), 1); },
+    };
+    for (const auto& send : orders) {
+        const int spoken = UI_Warning::getInstance()->spoken;
+        EXPECT_EQ(send(), 0);
+        EXPECT_EQ(UI_Warning::getInstance()->spoken, spoken + 1) << "she hears that it didn't go out";
+    }
     mend();
     for (const char* chat : {"\"CMD_ID\":402", "\"CMD_ID\":406"})
         tour.expect(chat); // may be back before the game

@@ -295,7 +295,7 @@ struct CommitAutoTransportCommand : PlayerCommand {
 
 int LoginPresenter::AutoTransport(int64_t cityid, int64_t fcid, int64_t crop, int64_t steel, int64_t metal,
                                   int64_t oil, int64_t gold) {
-    if (!Pass(Gate::LoggedIn)) return 0;
+    if (!Pass(Gate::LoggedIn)) return NotSent(cmd::CommitAutoTransport);
     const UserCity* from = QV7UserDataSys::GetInstance()->GetUserCityByID(cityid);
     const UserCity* to = QV7UserDataSys::GetInstance()->GetUserCityByID(fcid);
     if (!from || !to || std::min({from->x, from->y, to->x, to->y}) < 0) return 0;

@@ -158,9 +158,12 @@ bool LoginPresenter::Pass(Gate gate) {
 }
 
 int LoginPresenter::Send(Gate gate, const boost::shared_ptr<BaseCommand>& request) {
-    if (Pass(gate) && connection->SendCommandAsync(request)) return 1;
+    return Pass(gate) && connection->SendCommandAsync(request) ? 1 : NotSent(request->GetCommandId());
+}
+
+int LoginPresenter::NotSent(int32_t command) const {
     const bool isOnline = loggedIn && connection && connection->IsUsable();
-    if (!isOnline && isOrder(request->GetCommandId()))
+    if (!isOnline && isOrder(command))
         netCalls.orderLost(connection && connection->hasSentOrder()); // an earlier one may have
     return 0;
 }

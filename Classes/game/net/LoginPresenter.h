@@ -199,6 +199,7 @@ private:
     enum class Gate;
     bool Pass(Gate gate);
     int Send(Gate gate, const boost::shared_ptr<BaseCommand>& request);
+    int NotSent(int32_t command) const; // 0; the player hears of an order for which there is no line
     template<class Command, class... Arguments> int Request(Gate gate, const Arguments&... arguments);
 
     bool HasConnection();

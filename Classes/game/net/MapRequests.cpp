@@ -129,7 +129,7 @@ static NetCalls::Route recallRoute(const UserTroop& troop, int goal) {
 int LoginPresenter::TroopMove(const UserTroop* troop, const std::vector<int>& route, int64_t cid, int kind,
                               bool ab) {
     constexpr int Recall = 4;
-    if (!Pass(Gate::LoggedIn)) return 0;
+    if (!Pass(Gate::LoggedIn)) return NotSent(cmd::TroopMove);
     NetCalls::Route way = route;
     if (troop && !route.empty() && kind == Recall) {
         const bool placed = troop->x >= 0 && troop->y >= 0;
@@ -233,7 +233,8 @@ struct StartMiningCommand : PlayerCommand {
 
 int LoginPresenter::StartMining(int64_t cityid, int mgrid, int mtime, int mtype) {
     const UserCity* city = QV7UserDataSys::GetInstance()->GetUserCityByID(cityid);
-    if (!Pass(Gate::LoggedIn) || !city || city->x < 0 || city->y < 0 || mgrid < 0) return 0;
+    if (!Pass(Gate::LoggedIn)) return NotSent(cmd::StartMining);
+    if (!city || city->x < 0 || city->y < 0 || mgrid < 0) return 0;
     const NetCalls::Route route = netCalls.routeByGroup(city->x, city->y, mgrid % MapWidth, mgrid / MapWidth);
     if (route.empty()) return 0;
     return Request<StartMiningCommand>(Gate::LoggedIn, cityid, mgrid, mtime, mtype, route);

@@ -6,6 +6,7 @@
 #include "game/intel/IntelSystemUtil.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_Mask.h"
+#include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/figures/officer.h"
 #include "game/ui/figures/unit.h"
 #include "game/ui/kit/kit.h"
@@ -102,8 +103,9 @@ void UI_March_Terrain::recall() {
 
 void UI_March_Terrain::startMining() {
     if (!troop()) return;
-    if (!hub().DoStartMining(currentCityId(), cell)) return say(msg::NoGroupRoad);
-    UI_Commonbg::getInstance()->closemenu(0);
+    const int spoken = UI_Warning::getInstance()->spoken;
+    if (hub().DoStartMining(currentCityId(), cell)) return UI_Commonbg::getInstance()->closemenu(0);
+    if (UI_Warning::getInstance()->spoken == spoken) say(msg::NoGroupRoad);
 }
 
 void UI_March_Terrain::onMineOpened() {
