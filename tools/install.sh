@@ -16,7 +16,8 @@ done
 echo "Installing: ${missing[*]}"
 as_root=()
 if [ "$(id -u)" -ne 0 ]; then
-    command -v sudo >/dev/null || { echo "These packages need root: run this once as root." >&2; exit 1; }
+    command -v sudo >/dev/null && sudo true ||
+        { echo "These packages need root: run tools/install.sh once as root." >&2; exit 1; }
     as_root=(sudo)
 fi
 # A source of the machine's own that can't be reached needn't hold ours up.

@@ -3,13 +3,15 @@
 # ask for their texts beside them.
 set -euo pipefail
 mkdir -p "$1/fonts"
-take() { # PACKAGE FILE NAME LICENCE
-    local from; from=$(dpkg -L "$1" | grep "/$2\$")
-    install -C -m 644 "$from" "$OUT/$3"
-    install -C -m 644 "$LICENCES/$4.txt" "$OUT/${3%.*}-licence.txt"
+take() { # PACKAGE NAME LICENCE FILE...: the first of these files that the package has
+    local file from=
+    for file in "${@:4}"; do from=$(dpkg -L "$1" | grep "/$file\$") && break; done
+    [ -n "$from" ] || { echo "The package $1 has no ${*:4}." >&2; exit 1; }
+    install -C -m 644 "$from" "$OUT/$2"
+    install -C -m 644 "$LICENCES/$3.txt" "$OUT/${2%.*}-licence.txt"
 }
 OUT=$1/fonts LICENCES=$(dirname "$0")/../licences
-take fonts-roboto-unhinted RobotoCondensed-Medium.ttf text.ttf Apache-2.0
-take fonts-dejavu-core DejaVuSans.ttf signs.ttf DejaVu
-take fonts-droid-fallback DroidSansFallbackFull.ttf han.ttf Apache-2.0
-take fonts-bebas-neue BebasNeue-Bold.otf head.otf BebasNeue
+take fonts-roboto-unhinted text.ttf Apache-2.0 RobotoCondensed-Medium.ttf
+take fonts-dejavu-core signs.ttf DejaVu DejaVuSans.ttf
+take fonts-droid-fallback han.ttf Apache-2.0 DroidSansFallbackFull.ttf
+take fonts-bebas-neue head.otf BebasNeue BebasNeue-Bold.otf BebasNeue-Regular.otf

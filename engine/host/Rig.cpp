@@ -16,6 +16,7 @@
 
 #include <GLES2/gl2.h>
 #include <SDL_image.h>
+#include <algorithm>
 #include <cstdlib>
 #include <cstring>
 #include <filesystem>

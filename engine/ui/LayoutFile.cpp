@@ -5,6 +5,7 @@
 #include "engine/ui/LayoutSource.h"
 #include "engine/ui/ui.h"
 
+#include <algorithm>
 #include <cstring>
 #include <map>
 

@@ -1,6 +1,7 @@
 #include <cmath>
 #include <random>
 
+#define GLM_ENABLE_EXPERIMENTAL // for glm/gtx
 #include <glm/glm.hpp>
 #include <glm/gtc/matrix_transform.hpp>
 #include <glm/gtc/quaternion.hpp>

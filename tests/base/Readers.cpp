@@ -5,6 +5,7 @@
 #include <cstdlib>
 #include <cstring>
 #include <fstream>
+#include <unistd.h>
 
 #include "base/CKqConfiguration.h"
 #include "base/CKqFileAndroid.h"

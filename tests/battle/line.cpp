@@ -2,6 +2,7 @@
 #include "game/fight/scene/BattleLine.h"
 #include "game/fight/scene/LineScale.h"
 
+#include <climits>
 #include <gtest/gtest.h>
 
 using namespace fight;

@@ -276,7 +276,9 @@ TEST(Window, LetsGoWhenItLosesTheFocusAndComesBackInAnySize) {
         void toBackground() override { heard += "away "; }
         void toForeground() override { heard += "back"; }
         static void push(Uint32 type, int windowEvent = 0) {
-            SDL_Event event{.type = type};
+            SDL_Event event;
+            SDL_zero(event);
+            event.type = type;
             if (type == SDL_WINDOWEVENT) event.window.event = Uint8(windowEvent);
             if (type == SDL_MOUSEBUTTONDOWN || type == SDL_MOUSEBUTTONUP)
                 event.button.button = SDL_BUTTON_LEFT;

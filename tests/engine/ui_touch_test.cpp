@@ -1,6 +1,7 @@
 #include "engine/ui/TouchRouter.h"
 #include "ui_fixture.h"
 
+#include <algorithm>
 #include <gtest/gtest.h>
 
 using namespace eng;

@@ -16,8 +16,8 @@ static constexpr auto Patience = 90s, BetweenOrders = 1s;
 static auto now() { return std::chrono::steady_clock::now(); }
 
 JavaMachine::JavaMachine(const std::vector<std::string>& gameOptions) {
-    std::vector<std::string> words{JAVA,  "-Xcheck:jni", "-Djava.library.path=" LIBRARIES,
-                                   "-cp", JAR,           "TestHost"};
+    std::vector<std::string> words{JAVA, "-Xcheck:jni", "--enable-native-access=ALL-UNNAMED"};
+    words.insert(words.end(), {"-Djava.library.path=" LIBRARIES, "-cp", JAR, "TestHost"});
     words.insert(words.end(), gameOptions.begin(), gameOptions.end());
     std::vector<char*> arguments;
     for (std::string& word : words) arguments.push_back(word.data());

@@ -87,15 +87,13 @@ private:
     }
     // Of a way whose cells are neighbours.
     Road corners() const {
-        Road way{end};
+        Road way{end}, corners;
         for (int cell = bestParent; cell != -1; cell = cells[cell].origin) way.push_back(cell);
-        std::erase_if(way, [&, before = 0, i = size_t(0)](int cell) mutable {
-            const bool isStraight = i > 0 && i + 1 < way.size() && way[i + 1] - cell == cell - before;
-            before = cell;
-            ++i;
-            return isStraight;
-        });
-        return {way.rbegin(), way.rend()};
+        for (size_t i = 0; i < way.size(); ++i) {
+            const bool isEnd = i == 0 || i + 1 == way.size();
+            if (isEnd || way[i + 1] - way[i] != way[i] - way[i - 1]) corners.push_back(way[i]);
+        }
+        return {corners.rbegin(), corners.rend()};
     }
 
     const CMap& map;

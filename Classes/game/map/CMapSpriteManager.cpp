@@ -6,6 +6,7 @@
 #include "engine/scene/Sprite.h"
 #include "game/map/MapFile.h"
 
+#include <algorithm>
 #include <cstdlib>
 
 namespace {
