@@ -145,20 +145,55 @@ TEST_F(Shops, TheQuartermasterSellsEachSlotOnceAndChangesHisGoodsThrice) {
     EXPECT_FALSE(tour.shows("ui_junbeisuo:50000"));
     EXPECT_EQ(onServer().money(), 500 - 3 * 20);
     EXPECT_EQ(tour.at("ui_junbeisuo:8000")->children().size(), lines); // of the next level
+}
 
-    // He looks at the old goods, then at the question, as the days change.
-    const auto passMidnight = [&] {
+TEST_F(Shops, TheQuartermasterSellsWhatStandsOnHisShelvesAlsoAtMidnight) {
+    const std::string shelf = "ui_junbeisuo:60000/1000/", first = shelf + "30001",
+                      sale = "ui_junbeisuo:10000/";
+    const std::string refresh = "ui_junbeisuo:50000";
+    const auto awaitMidnight = [&] {
         const tm now = eng::clk::local(rules().serverTime());
         tour.rig->setTime(tour.rig->time() + 86395 - now.tm_hour * 3600 - now.tm_min * 60 - now.tm_sec);
-        tour.run(10);
+        tour.run(5);
     };
-    passMidnight();
-    EXPECT_THAT(tour.text("ui_junbeisuo:50000/1000"), EndsWith("(3)"));
+    const auto loseTheAnswer = [&] {
+        tour.run(5);
+        EXPECT_FALSE(tour.rig->at(first) || tour.shows(refresh)) << "what he reads isn't there any more";
+        hub().DosetLogoutTime(eng::clk::sec());
+        hub().DoReconnet(true);
+        tour.server.silent = false;
+        tour.until([&] { return tour.rig->at(first); }, "he is asked again", 12);
+    };
+    ada.arrange([](Game& game, Player& player, City& city) {
+        city.blist.push_back({game.world.newId(), 10601, 760, 700});
+        city.stock.gold = 5000;
+        player.shop = {.lut = game.now(), .uts = 3, .sl = {{300401, 2}}};
+    });
+    UI_GoldShop::getInstance()->showmenu();
+    ada.tapAndWait(first);
+    awaitMidnight();
+    tour.run(5);
+    tour.tap(sale + "5");
+    tour.hears(msg::PurchaseComplete);
+    EXPECT_EQ(self().itemCounts[300401], 5 + 2) << "as he has read it";
+    EXPECT_THAT(tour.text(refresh + "/1000"), EndsWith("(3)"));
+
+    awaitMidnight();
+    tour.server.silent = true;
+    loseTheAnswer();
+
     eng::store::setBool("usemoneyneedcheck", true);
-    ada.tapAndWait("ui_junbeisuo:50000");
-    passMidnight();
+    ada.tapAndWait(refresh);
+    awaitMidnight();
+    tour.run(5);
     tour.tap("ui_diamondsure:10000/5000");
     tour.run(1);
-    EXPECT_THAT(tour.text("ui_junbeisuo:50000/1000"), EndsWith("(3)"));
-    EXPECT_EQ(onServer().money(), 500 - 3 * 20) << "a new day's goods are free";
+    EXPECT_THAT(tour.text(refresh + "/1000"), EndsWith("(3)"));
+    EXPECT_EQ(onServer().money(), 500) << "a new day's goods are free";
+
+    ada.tapAndWait(refresh);
+    tour.server.silent = true;
+    tour.tap("ui_diamondsure:10000/5000");
+    loseTheAnswer();
+    EXPECT_EQ(onServer().money(), 500 - 20);
 }

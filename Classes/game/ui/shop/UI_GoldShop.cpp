@@ -4,6 +4,7 @@
 #include "game/data/formulas/shops.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_DiamondConfirm.h"
+#include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/figures/item.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/tutorial/steps.h"
@@ -33,17 +34,24 @@ void UI_GoldShop::initcontrolls() {
 void UI_GoldShop::showmenu() {
     UI_Commonbg::getInstance()->showmenubg(FrameGoldShop);
     show();
-    showpay();
-    day = today();
+    awaitGoods();
     hub().DoGetGoldShopInfo();
     lesson::show(step::Quartermaster);
 }
 
-// A new day brings new goods. What he is being asked about stays until he has answered.
+// What stood on the shelves may be gone. When the answer is lost, the game asks again.
+void UI_GoldShop::awaitGoods() {
+    showpay();
+    day = Unknown;
+    patience = 10;
+}
+
+// A new day brings new goods. What the player is being asked about, or has ordered, comes first.
 void UI_GoldShop::run() {
-    if (!isLoaded() || day == today()) return;
-    const bool isAsked = ui[Sale].shown() || UI_DiamondConfirm::getInstance()->isLoaded();
-    if (!isAsked && hub().DoGetGoldShopInfo()) day = today();
+    if (!isLoaded() || day == today() || (day == Unknown && --patience > 0)) return;
+    const bool isBusy =
+        ui[Sale].shown() || UI_DiamondConfirm::getInstance()->isLoaded() || UI_Mask::getInstance()->isShown();
+    if (!isBusy && hub().DoGetGoldShopInfo()) awaitGoods();
 }
 
 void UI_GoldShop::closemenu() { unload(); }
@@ -61,6 +69,7 @@ void UI_GoldShop::showpay() {
     const GameGoldShop* level = tables().GetGameGoldShopByID(getCurrentBuildingLv());
     const GameGoldShop* next = level ? tables().GetGameGoldShopByID(level->id + 1) : nullptr;
     refreshGold();
+    cards.clear();
     ui[Refresh].hide()[2000].text(level ? level->pref : 0);
     for (int heading : {6000, 7000}) ui[heading].show(next);
     ui[5000].show(next && next->slot != level->slot);
@@ -70,6 +79,7 @@ void UI_GoldShop::showpay() {
 }
 
 void UI_GoldShop::OnDataRefresh() {
+    day = today();
     showpay();
     const GameGoldShop* level = tables().GetGameGoldShopByID(getCurrentBuildingLv());
     const UserGoldShop* shop = store().GetUserGoldShop();
@@ -123,5 +133,6 @@ void UI_GoldShop::askForNewGoods() const {
 }
 
 void UI_GoldShop::DiamondConfirmCallback() {
+    getInstance()->awaitGoods();
     order([] { return hub().DoRefreshGoldShop(); });
 }

@@ -24,8 +24,11 @@ private:
         int price() const;
     };
 
+    static constexpr int Unknown = -1;
+
     static int getCurrentBuildingLv();
-    void showpay(); // all but the shelves
+    void awaitGoods();
+    void showpay(); // all but what stands on the shelves
     void showSlot(View card, const Slot& slot);
     void touchcliitembutton(const Slot& slot, bool soldOut) const;
     void showsale(const Slot& slot) const;
@@ -34,5 +37,6 @@ private:
     static void DiamondConfirmCallback();
 
     Rows cards, additions;
-    int day = 0; // whose goods are shown
+    int day = Unknown; // whose goods are shown
+    int patience = 0;  // seconds until the game asks again
 };
