@@ -1,5 +1,6 @@
 #include "game/data/formulas/groups.h"
 #include "game/net/CMainLoop.h"
+#include "game/net/Connection.h"
 #include "game/ui/dialogs/UI_Remind.h"
 #include "game/ui/group/UI_Playerinfo.h"
 #include "game/ui/group/UI_Rank_Group.h"
@@ -248,7 +249,7 @@ TEST_F(Dealings, ALeaderRefusesAnApplicantAndInvitesHimAfterAll) {
     EXPECT_EQ(groupOf(marlow)["invitelist"][0]["itname"], "Penrow");
 }
 
-TEST_F(Dealings, TheHallForgetsWhoHasLeftOnceTheLeaderWantsSomethingOfIt) {
+TEST_F(Dealings, TheHallForgetsWhoHasLeft) {
     const std::string hall = "ui_zhengfudalou:", roll = hall + "307/143/123/",
                       leave = hall + "307/288/274/229";
     Fellow marlow(tour.server, "Marlow"), penrow(tour.server, "Penrow");
@@ -260,9 +261,14 @@ TEST_F(Dealings, TheHallForgetsWhoHasLeftOnceTheLeaderWantsSomethingOfIt) {
     tour.expect("\"invalidcid\":117");
     tour.hears(msg::Failed);
     ada->reads(roll + "120/401/111", "Penrow");
-    penrow.get(cmd::ClubOP, object({{"cop", membership::Leave}}));
-    tap({hall + "144", leave});
+    tap({hall + "144"});
+    const int64_t requests = Connection::sent;
+    tour.tap(leave);
+    EXPECT_EQ(Connection::sent, requests);
     tour.hears(msg::LeaderCannotLeave);
+    penrow.get(cmd::ClubOP, object({{"cop", membership::Leave}}));
+    tour.closeFrame();
+    tap({"ui_guild_new:1/30"});
     tap({leave});
     EXPECT_TRUE(UI_Warning::getInstance()->isShowing(msg::AskLeaveAsLastMember));
 }

@@ -144,10 +144,7 @@ void UI_Group_Government::saveBoard() {
 
 void UI_Group_Government::leave() {
     const int post = groups::getMembPositionByID(self().getPlayerID());
-    if (post == groups::Leader && groups::own()->members.size() > 1) {
-        hub().DoRefreshClubInfo(groups::ownId(), then::GroupGovernment); // they may have left by now
-        return say(msg::LeaderCannotLeave);
-    }
+    if (post == groups::Leader && groups::own()->members.size() > 1) return say(msg::LeaderCannotLeave);
     const int question = post == groups::Member   ? msg::AskLeaveGroup
                          : post == groups::Leader ? msg::AskLeaveAsLastMember
                                                   : msg::AskLeaveWithPost;
