@@ -63,11 +63,12 @@ TEST_F(Quests, WhatIsFulfilledMeanwhileCanBeCollected) {
     CityPlayer builder(tour);
     builder.build(1, 10201, builder.lot(0));
     ada.open(HUD::Quests, "ui_renwu");
-    const std::string stamp = row(1) + "/4491";
-    EXPECT_FALSE(tour.shows(stamp));
-    tour.until([&] { return tour.shows(stamp); }, "the roof is done");
+    ada.tapAndWait(row(1));
+    EXPECT_FALSE(tour.shows(Collect));
+    tour.until([&] { return tour.shows(Collect); }, "the roof is done");
+    EXPECT_EQ(tour.text(Progress), "(1/1)");
     EXPECT_THAT(names(), ElementsAre("Four Works", "A Roof"));
-    EXPECT_FALSE(tour.shows(Collect)) << "he looks at the works";
+    EXPECT_FALSE(tour.shows(row(1) + "/4491")) << "the list stays as he reads it";
     collect(1);
     EXPECT_THAT(names(), ElementsAre("Four Works"));
 }

@@ -135,28 +135,15 @@ std::string UI_Quest::stampOf(int task, const quest::Holdings& held) {
 void UI_Quest::refreshtasklist() {
     const quest::Holdings held = holdings();
     rows.fill(listed, [&](View row, int task) {
+        const std::string stamp = stampOf(task, held);
         row[4447].text(tables().GetGameTaskByID(task)->TaskName);
+        row[4491].picture(stamp).show(!stamp.empty());
         row.onTap([this, tag = row->tag()] { show_detail(tag); });
-        showStamp(row, task, held);
+        if (task == quest::First && stamp == DoneStamp && lesson::isDone(step::QuestsButton))
+            lesson::show(step::RewardWaits);
     });
     rows.rewind();
     for (int i = 0; i < rows.size(); ++i) slideIn(rows[i], 750, 0.05f * float(i), 0.4f, 0.8f);
-}
-
-void UI_Quest::showStamp(View row, int task, const quest::Holdings& held) {
-    const std::string stamp = stampOf(task, held);
-    const bool isNews = !stamp.empty() && !row[4491].shown();
-    row[4491].picture(stamp).show(!stamp.empty());
-    if (isNews && task == quest::First && stamp == DoneStamp && lesson::isDone(step::QuestsButton))
-        lesson::show(step::RewardWaits);
-}
-
-// The rows stay in their order, which the player is reading.
-void UI_Quest::renew() {
-    if (!rows.size()) return;
-    const quest::Holdings held = holdings();
-    for (int i = 0; i < rows.size(); ++i) showStamp(rows[i], listed[size_t(i)], held);
-    showProgress(held);
 }
 
 // -- The chosen quest
@@ -174,7 +161,7 @@ void UI_Quest::show_detail(int rowTag) {
     detail[1].text(task->TaskName);
     detail[4458][4449].text(task->description);
     detail[4455].text(sideText(task->target));
-    showProgress(holdings());
+    renew();
     detail["#to"].show(self().cityList.size() > 1);
 
     const bool isQuest = tab == quest::FirstSteps || tab == quest::Career;
@@ -187,9 +174,10 @@ void UI_Quest::show_detail(int rowTag) {
     rewards.fill(gives, showRewardTile);
 }
 
-void UI_Quest::showProgress(const quest::Holdings& held) {
+// The list stays as the player reads it, until he turns to another tab or collects.
+void UI_Quest::renew() {
     SetTargetAmount(chosen);
-    ui[Page][Detail][Collect].show(stampOf(chosen, held) == DoneStamp);
+    ui[Page][Detail][Collect].show(stampOf(chosen, holdings()) == DoneStamp);
 }
 
 void UI_Quest::SetTargetAmount(int task) { ui[Page][Detail][4456].text(progressText(task)); }

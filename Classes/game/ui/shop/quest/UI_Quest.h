@@ -49,7 +49,7 @@ public:
     void closequestlayout();
     bool isopenquestlayout() const; // and waits for its list
     void setquestlist();
-    void renew(); // every second while open: what is done by now
+    void renew(); // every second while open: how far the chosen one is by now
     void guidemode();
     void onRewarded(int task);
     void onRewardRefused(); // asks for the lists again
@@ -76,9 +76,7 @@ private:
     std::vector<int> tasksOfTab();
     void refreshtasklist();
     std::string stampOf(int task, const quest::Holdings& held);
-    void showStamp(View row, int task, const quest::Holdings& held);
     void show_detail(int rowTag);
-    void showProgress(const quest::Holdings& held); // of the chosen one
     void SetTargetAmount(int task);
     void markTab(int kind);
     void collect();
