@@ -660,22 +660,30 @@ TEST_F(Orders, NothingIsSentToACityThatWasLostMeanwhile) {
     EXPECT_EQ(tour.text(Transport + "100/1"), "--");
 }
 
-TEST_F(Orders, ATroopThatComesHomeLeavesWhatWasChosenAsItIs) {
+TEST_F(Orders, ATroopThatComesHomeLeavesWhatWasFilledInAndClosesWhatWasOpen) {
     Governor ada(tour,
                  [](Game& game, Player& player, City&) { Governor::addCity(game, player, "Second", 3); });
+    const std::string goals = Transport + "100/1000", wayThere = Cities + "5000/525/1/60";
+    const auto troopComesHome = [&] {
+        refreshCity(section::CityState | section::CityOfficers | section::Armies, then::CityInfo);
+        tour.run(1);
+    };
     openTransport(ada);
-    tour.tap(Cities + "38215");
-    tour.tap(Cities + "5000/525/1");
-    tour.tap(Cities + "38216");
     tour.slide(Transport + "30003", 33);
-    refreshCity(section::CityState | section::CityOfficers | section::Armies, then::CityInfo);
-    tour.run(1);
+    tour.tap(Transport + "100");
+    EXPECT_TRUE(tour.shows(goals));
+    troopComesHome();
+    EXPECT_FALSE(tour.shows(goals));
     EXPECT_EQ(ada.number(Transport + "20003"), 29700);
     const City before = ada.capital();
     ada.tap(Cities + "200");
     EXPECT_THAT(spent(before, ada.capital()), ElementsAre(0, 0, 29700, 0, 0));
+
     tour.tap(Cities + "38215");
-    EXPECT_TRUE(tour.shows(Cities + "5000/525/1/60")) << "the way to the city that she has touched";
+    tour.tap(Cities + "5000/525/1");
+    EXPECT_TRUE(tour.shows(wayThere));
+    troopComesHome();
+    EXPECT_FALSE(tour.shows(wayThere));
 }
 
 TEST_F(Orders, AQuestionIsAboutTheBuildingForWhichItWasAsked) {

@@ -18,6 +18,8 @@ std::vector<_citydata> otherCities() {
     return others;
 }
 
+bool isGoal(int64_t city) { return std::ranges::count(otherCities(), city, &_citydata::id); }
+
 std::string titleOf(const _citydata& place) {
     const UserCity* city = store().GetUserCityByID(place.id);
     return (city ? city->name + " " : "") + placeText(place.x, place.y);
@@ -32,7 +34,6 @@ void ResourceTransportMenu::bind(View itsPage, View sendButton) {
     head = page[100];
     for (const View& button : {head, send}) button.onTap([=, this] { onConfirmBtnTouch(button); });
     cities = Rows(head[1000], head[2], 0, head["1000/#none"]);
-    cities.list.hide();
     for (int good = 0; good < Goods; ++good) {
         page[Slider + good].onSlide([=, this](int percent) { onSliderChange(good, percent); });
         onPress(page[Pad + good], [=, this] { onInputImageTouch(good); });
@@ -41,7 +42,8 @@ void ResourceTransportMenu::bind(View itsPage, View sendButton) {
 
 // News of the city leave what the player has begun to fill in, while there is a city to send it to.
 void ResourceTransportMenu::initializeView() {
-    if (std::ranges::count(otherCities(), target, &_citydata::id)) return;
+    cities.list.hide();
+    if (isGoal(target)) return;
     target = 0;
     head[1].text("--");
     setAllSliderZero();
@@ -65,10 +67,10 @@ void ResourceTransportMenu::listCities() {
 
 // Else the player hears why not.
 bool ResourceTransportMenu::hasTarget() {
-    const bool chosen = target;
+    if (isGoal(target)) return true;
+    say(target ? msg::OtherCityLost : msg::ChooseCity);
     initializeView();
-    if (!target) say(chosen ? msg::OtherCityLost : msg::ChooseCity);
-    return target;
+    return false;
 }
 
 void ResourceTransportMenu::onCitylistLabelTouch(int64_t id) {

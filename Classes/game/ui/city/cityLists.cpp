@@ -78,11 +78,7 @@ void ListViewForAllcity::RefreshList() {
     constexpr int MostCities = 20;
     cards.fill(self().cityList | std::views::take(MostCities), [this](View card, const _citydata& place) {
         CityListItem{card}.show(place);
-        CityListItem{card}.select(place.id == selected);
-        card.onTap([=, this, id = place.id] {
-            selected = id;
-            TouchItem(card);
-        });
+        card.onTap([=, this] { TouchItem(card); });
         card[60][64].onTap([id = place.id] { TouchButton(id); });
     });
 }

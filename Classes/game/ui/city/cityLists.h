@@ -58,6 +58,4 @@ public:
 private:
     void TouchItem(View touched) const;
     static void TouchButton(int64_t city);
-
-    int64_t selected = 0;
 };
