@@ -16,7 +16,8 @@ public:
     static eng::Scene* createScene();
 
     bool init() override;
-    void update(float dt) override; // every 0.25 s
+    void update(float dt); // every 0.25 s
+    void due(float dt) override { update(dt); }
     void visit() override;
     void onTouchesBegan(const std::vector<eng::Touch*>&, eng::TouchInfo*) override;
     void onTouchesMoved(const std::vector<eng::Touch*>&, eng::TouchInfo*) override;

@@ -104,10 +104,10 @@ public:
     void stop(int tag);
     bool running(int tag = -1) const;
 
-    // Calls `update` whenever this many seconds have passed, at most once a frame.
+    // Calls `due` whenever this many seconds have passed, at most once a frame.
     void every(float seconds);
     void never();
-    virtual void update(float dt) {}
+    virtual void due(float dt) {}
 
     virtual void visit(); // draws the node and all below it
     virtual void draw() {}

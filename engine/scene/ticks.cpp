@@ -91,7 +91,7 @@ void ticks::schedules(double dt) {
         own.waited += dt;
         if (own.waited < own.period - 0.00002) return;
         float waited = float(std::exchange(own.waited, 0));
-        node->update(waited);
+        node->due(waited);
     });
 }
 

@@ -74,7 +74,7 @@ void TextEntry::endEditing() {
     editingEnded();
 }
 
-void TextEntry::update(float) {
+void TextEntry::due(float) {
     if (!enabled() || (wasShown && !ancestorsShown(this))) return endEditing();
     blink = !blink;
 }

@@ -50,7 +50,7 @@ protected:
     void initRenderer() override;
     void placed() override;
     void drawSkin() override;
-    void update(float dt) override;
+    void due(float dt) override;
     void copyTo(Widget* copy) const override;
 
 private:

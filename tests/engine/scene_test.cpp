@@ -38,7 +38,7 @@ struct Step : Action {
 };
 struct Ticker : Node {
     std::function<void(float)> does;
-    void update(float dt) override { does(dt); }
+    void due(float dt) override { does(dt); }
 };
 
 TEST(Scene, NodesTurnAndScaleAboutTheirAnchor) {
