@@ -196,7 +196,7 @@ private:
     void camp(Troop& troop);
     void spy(Troop& troop);
 
-    void announce(const Fight& fight);
+    void tellOfBattle(Player& fighter);
     void learnFrom(const Fight& fight, bool attacker);
     void honourHelpers(const Fight& fight);
     void bringHome(const Counts& fallen, int64_t city);

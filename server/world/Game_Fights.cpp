@@ -160,7 +160,9 @@ void Game::openFight(Troop& troop) {
 
     troop.ts = Troop::Fighting;
     setOfficers(troop, Officer::Fighting);
-    announce(fight);
+    if (!fight.over()) // else its end follows at once
+        for (int64_t side : {fight.attacker, fight.defender})
+            if (Player* fighter = player(side)) tellOfBattle(*fighter);
     world.fights.emplace(fight.fid, std::move(fight));
 }
 
@@ -189,23 +191,21 @@ Fight* Game::openQuestFight(Player& player, int32_t battle) {
     return &world.fights.emplace(fight.fid, std::move(fight)).first->second;
 }
 
-// The first turn may decide a battle, so who is there hears at once that it begins. The news also waits for
-// his next heartbeat, as his line may be dead. It overtakes no lost city: the game looks at those it has
-// then, and should know before that one of them fell.
-void Game::announce(const Fight& fight) {
+// The first turn may decide a battle, and after its end healing has another price: who is there hears of both
+// at once. The news also waits for his next heartbeat, as his line may be dead. It overtakes no lost city:
+// the game looks at those it has then, and should know before that one of them fell.
+void Game::tellOfBattle(Player& fighter) {
     constexpr int64_t Silence = 60'000;
-    for (int64_t side : {fight.attacker, fight.defender}) {
-        Player* fighter = player(side);
-        if (!fighter) continue;
-        tell(*fighter, Notice::NewIntelligence);
-        const bool isThere = now() - fighter->lastSeen.time < Silence;
-        const bool hasLostACity = std::ranges::count(fighter->notices, Notice::CityLost, &Notice::mt);
-        if (!isThere || fight.over() || hasLostACity) continue;
-        Json::Value news;
-        news["stime"] = Json::Int64(now());
-        news["ml"] = toJson(std::vector<Notice>{{Notice::NewIntelligence}});
-        outbox.push_back({side, Channel::Game, cmd::Ping, news});
-    }
+    tell(fighter, Notice::NewIntelligence);
+    const bool isThere = now() - fighter.lastSeen.time < Silence;
+    const bool hasLostACity = std::ranges::any_of(fighter.notices, [](const Notice& news) {
+        return news.mt == Notice::CityLost || news.mt == Notice::GameOver;
+    });
+    if (!isThere || hasLostACity) return;
+    Json::Value news;
+    news["stime"] = Json::Int64(now());
+    news["ml"] = toJson(std::vector<Notice>{{Notice::NewIntelligence}});
+    outbox.push_back({fighter.id, Channel::Game, cmd::Ping, news});
 }
 
 void Game::tellBothSides(const Fight& fight, int32_t command, const Json::Value& body) {
@@ -273,7 +273,7 @@ void Game::endFight(int64_t id) {
 
     const int64_t winner = fight.won() ? fight.attacker : fight.lost() ? fight.defender : -1;
     for (int64_t side : involved)
-        if (Player* fought = player(side))
+        if (Player* fought = player(side)) {
             remember(*fought,
                      {.uisi = fight.attacker,
                       .uicid = id,
@@ -282,6 +282,8 @@ void Game::endFight(int64_t id) {
                       .uiwinner = fight.lost() && side != fight.attacker ? side : winner,
                       .emg = side == fight.attacker ? spoils.outcome : 0,
                       .ttype = gridType(fight.map, fight.cell)}); // his capital may now lie elsewhere
+            tellOfBattle(*fought);
+        }
 }
 
 // A victory finishes the battle's quest, whose reward the report tells.

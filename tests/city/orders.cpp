@@ -360,9 +360,19 @@ TEST_F(Orders, NobodyPaysMoreForHealingThanHeHasAgreedTo) {
         player.umoney = 5000;
     });
     const std::string ward = "ui_shizheng_0:#wounded/411/", question = "ui_diamondsure:10000/";
-    const auto battleEnds = [&](int wounded) {
-        ada.atServer([=](Game&, Player&, City& city) { city.wounded = {{30101, wounded}}; });
-        refreshCity(section::Armies, then::CityAndTroops);
+    const auto battleEnds = [&](int wounded) { // of which her game hears before its next heartbeat
+        ada.atServer([](Game& game, Player& player, City& city) {
+            const int64_t id = game.world.newId();
+            Troop& troop = game.world.troops[id] = {.tid = id, .player = player.id, .cid = city.cityid};
+            troop.cell = city.cell + 3;
+            troop.army = {{30101, 1}};
+            game.openFight(troop);
+        });
+        tour.run(0.6);
+        ada.atServer([=](Game& game, Player&, City& city) {
+            game.endFight(game.world.fights.rbegin()->first);
+            city.wounded = {{30101, wounded}};
+        });
         tour.run(0.6);
     };
     const auto asked = [&] { return ada.number(question + "1000") + ada.number(question + "2000"); };
@@ -401,6 +411,7 @@ TEST_F(Orders, NobodyPaysMoreForHealingThanHeHasAgreedTo) {
     tour.tap(question + "6000");
     tour.opens("ui_shizheng_0:#wounded/4111/4693");
     EXPECT_THAT(spent(before, ada.capital()), ElementsAre(0, 0, 0, 0, 2 * gold));
+    EXPECT_EQ(ada.number("ui_shizheng_0:#wounded/4111/41118"), 2 * gold);
     ada.tap("ui_shizheng_0:#wounded/4111/4693");
 
     eng::store::setBool("usemoneyneedcheck", false);

@@ -91,10 +91,26 @@ TEST_F(Siege, WhoIsThereHearsOfItAtOnce) {
     EXPECT_EQ(bob.next()->GetCommandId(), cmd::RefreshMaillist);
     EXPECT_EQ(newsIn(bob.get(cmd::Ping)), News{Notice::NewIntelligence});
 
-    tellAda(Notice::CityLost);
-    begin();
-    ada.send(cmd::RefreshMaillist);
-    EXPECT_EQ(ada.next()->GetCommandId(), cmd::RefreshMaillist) << "the city comes first";
+    // So does each of their devices hear of its end. But a lost city comes first, also the last one.
+    Client laptop(server, "127.0.0.2");
+    laptop.enter("Ada");
+    const auto end = [&] { server.with([&](Game& game) { game.endFight(fight["fid"].asInt64()); }); };
+    const auto hasHeard = [](Client& client) {
+        client.send(cmd::RefreshMaillist);
+        const bool heard = client.next()->GetCommandId() == cmd::Ping;
+        if (heard) client.await(cmd::RefreshMaillist);
+        return heard;
+    };
+    end();
+    for (Client* each : {&ada, &laptop, &bob}) EXPECT_TRUE(hasHeard(*each));
+    for (const Notice::Kind loss : {Notice::CityLost, Notice::GameOver}) {
+        ada.get(cmd::Ping);
+        tellAda(loss);
+        begin();
+        EXPECT_FALSE(hasHeard(ada)) << loss;
+        end();
+        EXPECT_FALSE(hasHeard(ada)) << loss;
+    }
 }
 
 TEST_F(Siege, BothHearTheTurnsOfTheGamesOwnRulesAndTheReplayRepeatsThem) {
