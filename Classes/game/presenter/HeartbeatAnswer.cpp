@@ -27,7 +27,7 @@ static void cityLost(LoginPresenter& game, int64_t id, const std::string& name) 
         game.logoutTime = eng::clk::sec();
         game.RefreshPlayerInfo(wasShown ? then::CityLost : then::Nothing);
     } else {
-        refreshCity(game, CityList | WildLands, then::Resources);
+        refreshCity(game, CityList | WildLands, then::FactoryAndCityInfo);
     }
     if (wasShown) return wasCapital ? void() : say(msg::CityLost, Information);
     say(msg::OtherCityLost, Information, text("tech", "citylost") + " " + (city ? city->name : name));

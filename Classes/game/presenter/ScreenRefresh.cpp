@@ -169,11 +169,7 @@ const std::unordered_map<int, Refresh> screens = {
          refreshHud(CityState);
          on<&UI_Government::OnTaxChanged>(game);
      }},
-    {then::Resources,
-     [](auto& game) {
-         on<&HUD::refreshresource>(game);
-         refreshCityInfo(game);
-     }},
+    {then::Resources, on<&HUD::refreshresource>},
     {then::CityLost, on<&UI_LostCapital::onCapitalLost>},
     {then::OpenCityInfo,
      [](auto&) {
