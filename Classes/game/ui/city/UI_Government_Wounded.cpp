@@ -69,6 +69,7 @@ void UI_Government::heal(Cure way) {
     if (way == WithGold && price > currentCity()->gold) return say(msg::NoGold);
     const bool namesPrice = way == WithDiamonds && UI_Setting::getInstance()->GetUseMoneyNeedCheck();
     if (isNews && !namesPrice) return; // he reads it on the page first
+    cure = way;
     const auto agreed = [=, this, city = currentCityId(), asked = wounded] {
         RecoveryByDiamondSure(way, city, asked);
     };
@@ -82,7 +83,7 @@ void UI_Government::RecoveryByDiamondSure(Cure way, int64_t city, const Wounded&
         wounded = asked;
         return heal(way);
     }
-    cure = way;
+    cure = way; // again, as he may have touched the other button since
     order([=] { return hub().DoHealWounded(city, way); });
 }
 
