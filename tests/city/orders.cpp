@@ -735,10 +735,10 @@ TEST_F(Orders, NoOtherCityIsChosenWhileGoodsAreOnTheirWay) {
     const std::string city = Transport + "100/1000/0";
     ada.tap("ui_hud:1020");
     tour.tap(Cities + "38216");
+    tour.tap(Transport + "100");
     tour.tap(Cities + "200");
     EXPECT_TRUE(UI_Warning::getInstance()->isShowing(msg::ChooseCity));
     tour.run(3.5);
-    tour.tap(Transport + "100");
     ada.tap(city);
     tour.slide(Transport + "30001", 50);
     ada.atServer([](Game&, Player&, City& capital) { capital.stock.crop = 0; });

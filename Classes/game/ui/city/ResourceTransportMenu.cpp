@@ -69,7 +69,7 @@ void ResourceTransportMenu::listCities() {
 bool ResourceTransportMenu::hasTarget() {
     if (isGoal(target)) return true;
     say(target ? msg::OtherCityLost : msg::ChooseCity);
-    initializeView();
+    if (target) initializeView();
     return false;
 }
 
