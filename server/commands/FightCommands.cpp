@@ -57,7 +57,7 @@ Answer end(Game&, Player&, JsonView) { return Answer::silence(); } // it was tol
 
 Answer report(Game& game, Player& player, JsonView body) {
     const int64_t id = body["reportid"].big();
-    const Json::Value* found = game.report(id);
+    const auto found = game.report(id);
     const bool readable = found && game.mayRead(player, id);
     Json::Value out = readable ? *found : Json::objectValue;
     out["reportid"] = Json::Int64(id);

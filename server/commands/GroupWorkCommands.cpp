@@ -156,7 +156,7 @@ Answer buy(Game& game, Player& player, Group& group, JsonView body) {
 // Null for a report that is forgotten, or none of a battle: a practice is filed among them, without a kind.
 Json::Value battleShape(Game& game, int64_t id) {
     constexpr int32_t OfBattle = 1;
-    const Json::Value* filed = game.report(id);
+    const auto filed = game.report(id);
     const JsonView report = filed ? JsonView(*filed) : JsonView();
     Json::Value line;
     if (report["rtype"].integer() != OfBattle || !report["btype"].integer()) return line;

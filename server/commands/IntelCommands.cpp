@@ -89,12 +89,12 @@ Answer history(Game&, Player& player, JsonView body) {
     return {"uiList", toJson(page)};
 }
 
-const Json::Value* ownReport(const Game& game, const Player& player, int64_t id) {
-    return std::ranges::count(player.past, id, &Intel::uicid) ? game.report(id) : nullptr;
+std::optional<Json::Value> ownReport(const Game& game, const Player& player, int64_t id) {
+    return std::ranges::count(player.past, id, &Intel::uicid) ? game.report(id) : std::nullopt;
 }
 
 Answer withdrawal(Game& game, Player& player, JsonView body) {
-    const Json::Value* report = ownReport(game, player, body["tid"].big());
+    const auto report = ownReport(game, player, body["tid"].big());
     return report && report->isMember("tid") ? Answer(*report) : Answer::refused();
 }
 

@@ -216,7 +216,7 @@ Answer readTroop(Game& game, Player& player, JsonView body) {
     const int64_t id = body["tid"].big();
     if (auto troop = game.world.troops.find(id); troop != game.world.troops.end())
         return inSight(game, player, troop->second) ? troopShape(game, troop->second) : Answer::refused();
-    const Json::Value* report = game.report(id);
+    const auto report = game.report(id);
     if (!report || !std::ranges::count(player.past, id, &Intel::uicid)) return Answer::refused();
     Game::markRead(player, id);
     return *report;

@@ -41,8 +41,8 @@ inline Json::Value toJson(bool value) { return value; }
 inline Json::Value toJson(double value) { return value; }
 inline Json::Value toJson(const std::string& value) { return value; }
 inline Json::Value toJson(const Json::Value& value) { return value; }
-// Large and never changed again, so copies of the world share it.
-using Document = std::shared_ptr<const Json::Value>;
+// Large, rarely read and never changed again: the text alone is kept, and copies of the world share it.
+using Document = std::shared_ptr<const std::string>;
 inline Json::Value toJson(const Document& value) { return *value; }
 template<class T> Json::Value toJson(const std::vector<T>& list);
 template<class T> Json::Value toJson(const std::set<T>& list);
@@ -80,7 +80,9 @@ inline void fromJson(JsonView in, int64_t& value) { value = in.big(); }
 inline void fromJson(JsonView in, double& value) { value = in.real(); }
 inline void fromJson(JsonView in, std::string& value) { value = in.text(); }
 inline void fromJson(JsonView in, Json::Value& value) { value = in.raw(); }
-inline void fromJson(JsonView in, Document& value) { value = std::make_shared<Json::Value>(in.raw()); }
+inline void fromJson(JsonView in, Document& value) {
+    value = std::make_shared<std::string>(writeJson(in.raw()));
+}
 template<class T> void fromJson(JsonView in, std::vector<T>& list);
 template<class T> void fromJson(JsonView in, std::set<T>& list);
 template<class T> void fromJson(JsonView in, std::map<int64_t, T>& map);

@@ -80,7 +80,7 @@ public:
 
     // Reports: server/world/Game_Reports.cpp
     void file(int64_t id, const Json::Value& report);
-    const Json::Value* report(int64_t id) const;
+    std::optional<Json::Value> report(int64_t id) const;
     bool mayRead(const Player& player, int64_t report) const;
     void showReport(const Player& speaker, const std::string& line); // when that is what the line does
     void remember(Player& player, Intel event);                      // in his history

@@ -20,10 +20,6 @@ Holdings holdings(Game& game, const Player& player) {
     return all;
 }
 
-bool isBattle(const Intel& event) {
-    return event.uitype == Intel::PlunderReport || event.uitype == Intel::ConquestReport;
-}
-
 void putFour(const Goods& goods, const std::string& prefix, Json::Value& out) {
     out[prefix + "crop"] = Json::Int64(goods.crop);
     out[prefix + "steel"] = Json::Int64(goods.steel);
@@ -35,11 +31,11 @@ void putBattles(const Game& game, const Player& player, int64_t since, Json::Val
     Goods taken, lost;
     int attacks = 0, defences = 0;
     for (const Intel& event : player.past) {
-        if (!isBattle(event) || event.uitime <= since) continue;
+        if (!event.isBattle() || event.uitime <= since) continue;
         const bool attacked = event.uisi == player.id;
         ++(attacked ? attacks : defences);
         Goods loot;
-        if (const Json::Value* report = game.report(event.uicid)) fromJson(*report, loot);
+        if (const auto report = game.report(event.uicid)) fromJson(*report, loot);
         (attacked ? taken : lost) += loot;
     }
     out["attacks"] = attacks;
@@ -86,7 +82,7 @@ void Game::see(Player& player) { player.lastSeen = holdings(*this, player); }
 void Game::hear(Player& player) {
     if (!player.lastSeen.time) return; // he has yet to see his first city
     const auto isNews = [&](const Intel& event) {
-        return isBattle(event) && event.uisi != player.id && event.uitime > player.lastSeen.time;
+        return event.isBattle() && event.uisi != player.id && event.uitime > player.lastSeen.time;
     };
     if (std::ranges::none_of(player.past, isNews)) see(player);
 }

@@ -9,14 +9,22 @@
 namespace server {
 namespace {
 
-// A report stays while somebody's history or a group's list leads to it. So do the latest: their entries
-// may still be to come.
+// A report stays while a person's history or a group's list leads to it. So do the latest: their entries may
+// still be to come. Of what the world's own commanders remember, people come to what was shown to everybody,
+// and to the last battles, which the page of a group tells of.
 void dropForgotten(World& world) {
-    constexpr int Latest = 20;
+    constexpr int Latest = 20, OnAPage = 40; // 30, but it may be open for a while
     if (std::ssize(world.reports) <= Latest) return;
     std::set<int64_t> wanted;
+    std::map<int64_t, std::set<int64_t, std::greater<>>> pages;
     for (const auto& [id, player] : world.players)
-        for (const Intel& event : player.past) wanted.insert(event.uicid);
+        for (const Intel& event : player.past)
+            if (!player.standIn || !world.closed.contains(event.uicid))
+                wanted.insert(event.uicid);
+            else if (event.isBattle())
+                pages[player.clubid].insert(event.uicid);
+    for (const auto& [group, battles] : pages)
+        for (int64_t id : battles | std::views::take(OnAPage)) wanted.insert(id);
     for (const auto& [id, group] : world.groups)
         for (const SharedReport& shared : group.shared) wanted.insert(shared.rid);
     const int64_t firstLatest = std::prev(world.reports.end(), Latest)->first;
@@ -70,13 +78,15 @@ void putDefendingOfficers(const Json::Value& officers, Json::Value& report) {
 
 void Game::file(int64_t id, const Json::Value& report) {
     dropForgotten(world);
-    world.reports[id] = std::make_shared<Json::Value>(report);
+    world.reports[id] = std::make_shared<std::string>(writeJson(report));
     world.closed.insert(id);
 }
 
-const Json::Value* Game::report(int64_t id) const {
-    auto found = world.reports.find(id);
-    return found == world.reports.end() ? nullptr : found->second.get();
+std::optional<Json::Value> Game::report(int64_t id) const {
+    const auto found = world.reports.find(id);
+    Json::Value report;
+    if (found == world.reports.end() || !parseJson(*found->second, report)) return {};
+    return report;
 }
 
 // Whom it tells of, and their groups.

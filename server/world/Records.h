@@ -143,6 +143,7 @@ struct Intel {
     int32_t ttype = 0; // kind of the target cell
     bool isr = false;  // read
 
+    bool isBattle() const { return uitype == PlunderReport || uitype == ConquestReport; }
     FIELDS(uiid, uisi, uicid, uici, uic, uitype, uitime, uitar, uiwinner, emg, ttype, isr)
 };
 

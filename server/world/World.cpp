@@ -3,9 +3,9 @@
 namespace server {
 namespace {
 
-// Objects and lists of the two outer levels get a line for each element.
-void writeLines(const Json::Value& value, int level, std::string& out) {
-    if (level == 0 || !(value.isObject() || value.isArray()) || value.empty()) {
+// Each element of an object or a list gets a line.
+void writeLines(const Json::Value& value, std::string& out, auto&& writeElement) {
+    if (!(value.isObject() || value.isArray()) || value.empty()) {
         out += writeJson(value);
         return;
     }
@@ -13,7 +13,7 @@ void writeLines(const Json::Value& value, int level, std::string& out) {
     for (auto element = value.begin(); element != value.end(); ++element) {
         if (element != value.begin()) out += ",\n";
         if (value.isObject()) out += writeJson(element.key()) + ": ";
-        writeLines(*element, level - 1, out);
+        writeElement(*element);
     }
     out += value.isObject() ? "\n}" : "\n]";
 }
@@ -22,7 +22,13 @@ void writeLines(const Json::Value& value, int level, std::string& out) {
 
 std::string writeWorld(const World& world) {
     std::string out;
-    writeLines(toJson(world), 2, out);
+    const Json::Value root = toJson(world), &reports = root["reports"];
+    writeLines(root, out, [&](const Json::Value& section) {
+        const bool isWritten = &section == &reports; // as each Document is
+        writeLines(section, out, [&](const Json::Value& record) {
+            out += isWritten ? record.asString() : writeJson(record);
+        });
+    });
     return out + "\n";
 }
 

@@ -86,7 +86,7 @@ TEST_F(Marches, ACityFallsOnlyToATitleThatMayHoldIt) {
         EXPECT_EQ(game.cityAt(Game::Europe, target)->owner, ada.player);
         EXPECT_EQ(game.cityAt(Game::Europe, target)->armies[Rifles], 100);
         EXPECT_EQ(game.cityAt(Game::Europe, target)->tpid, 311) << "under the victor's flag";
-        const Json::Value& report = *game.report(loser.past.back().uicid);
+        const Json::Value report = *game.report(loser.past.back().uicid);
         EXPECT_GT(report["fips"].asInt(), 50);
         EXPECT_EQ(report["ffps"], report["fips"]);
         EXPECT_THAT(loser.notices, Contains(Field(&Notice::mt, Notice::GameOver)));

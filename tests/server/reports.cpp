@@ -1,5 +1,6 @@
 #include "server/world/Game.h"
 #include "support/LocalServer.h"
+#include "support/Scratch.h"
 
 #include <gtest/gtest.h>
 
@@ -23,6 +24,35 @@ TEST(FiledReports, LastAsLongAsSomethingLeadsToThem) {
         EXPECT_LT(game.world.reports.size(), 110u);
         EXPECT_EQ(std::ranges::count(busy.notices, Notice::NewIntelligence, &Notice::mt), 1);
     });
+}
+
+// Who is one of the world's own commanders opens none himself.
+TEST(FiledReports, OfHisFellowsStayAsLongAsAPersonCanComeToThem) {
+    const Scratch folder;
+    LocalServer local(folder.path + "/world.json");
+    Client(local).enter("Ada");
+    int64_t shown = 0;
+    local.with("Ada", [&](Game& game, Player& player) {
+        Player& fellow = game.newPlayer("Bob", 1);
+        fellow.standIn = true;
+        game.world.groups[1].clubid = player.clubid = fellow.clubid = 1;
+        for (int i = 0; i < 100; ++i) {
+            const int64_t id = game.world.newId();
+            game.file(id, object({{"rtype", 1}, {"btype", 16}}));
+            game.remember(fellow, {.uicid = id, .uitype = Intel::PlunderReport});
+            if (!i) game.world.closed.erase(shown = id);
+        }
+        EXPECT_LT(game.world.reports.size(), 50u);
+    });
+    local.stop();
+    local.start();
+    Client ada(local);
+    ada.enter("Ada");
+    Json::Value page = ada.get(cmd::RefreshClubBattleRecord)["creportlist"];
+    EXPECT_EQ(page.size(), 30);
+    page.append(object({{"rid", Json::Int64(shown)}}));
+    for (const Json::Value& line : page)
+        EXPECT_EQ(ada.get(cmd::DownloadReport, object({{"reportid", line["rid"]}}))["btype"], 16);
 }
 
 TEST(FiledReports, OfAWithdrawalAreReadAndSharedByTheirOwnerAlone) {
