@@ -154,7 +154,14 @@ void establish(Game& game, JsonView what) {
     }
 }
 
+bool isTheirs(Game& game, const Offer& offer) {
+    const Player* seller = game.player(offer.seller);
+    return seller && seller->standIn;
+}
+
+// What nobody bought of their last offers goes: no city has paid for it.
 void stockMarket(Game& game) {
+    std::erase_if(game.world.offers, [&](const auto& each) { return isTheirs(game, each.second); });
     for (JsonView offer : plan()["offers"])
         if (const Player* seller = game.playerNamed(offer["seller"].text()); seller && seller->standIn)
             market::offer(game, *seller, offer["ware"].integer(), offer["count"].big(),
@@ -276,11 +283,8 @@ void welcome(Game& game, Player& newcomer) {
 }
 
 void attend(Game& game, Player& player) {
-    const auto isTheirs = [&](const auto& each) {
-        const Player* seller = game.player(each.second.seller);
-        return seller && seller->standIn && each.second.edate > game.now();
-    };
-    if (std::ranges::none_of(game.world.offers, isTheirs)) stockMarket(game);
+    const auto runs = [&](const Offer& offer) { return isTheirs(game, offer) && offer.edate > game.now(); };
+    if (std::ranges::none_of(game.world.offers | std::views::values, runs)) stockMarket(game);
     for (auto& [id, commander] : game.world.players)
         if (commander.standIn) comeBack(game, commander);
     recruit(game);

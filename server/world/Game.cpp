@@ -472,7 +472,7 @@ bool Game::inState(const Player& player, TimerStateKind state) {
 void Game::tell(Player& player, Notice::Kind kind, int64_t value, const std::string& text) {
     const bool waits =
         kind == Notice::NewIntelligence && std::ranges::count(player.notices, kind, &Notice::mt);
-    if (!waits) player.notices.push_back({kind, value, text});
+    if (!waits && !player.standIn) player.notices.push_back({kind, value, text});
 }
 
 // A full box drops the oldest mail of whoever fills it most, so that nobody crowds out the others. No gift is

@@ -184,7 +184,7 @@ bool Game::takeCity(Troop& troop, City& city) {
     return true;
 }
 
-// Every member of the group gets what is found there.
+// Every member of the group gets what is found there, but for those who never open their mail.
 bool Game::takeFamousCity(Troop& troop, const GameNpcCity& city) {
     const int64_t group = player(troop.player)->clubid;
     if (!group || group == holderOf(city)) return false; // he may have changed sides meanwhile
@@ -196,7 +196,7 @@ bool Game::takeFamousCity(Troop& troop, const GameNpcCity& city) {
     state.since = now();
     player(troop.player)->did(Deed::FamousCityTaken);
     for (auto& [id, member] : world.players)
-        if (member.clubid == group)
+        if (member.clubid == group && !member.standIn)
             mail(member,
                  gifts(city.cname, words("spoils", city.cname), {city.itemid.begin(), city.itemid.end()}));
     return true;

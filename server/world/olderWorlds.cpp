@@ -17,6 +17,8 @@ void bringUpToDate(Game& game) {
         for (const Officer& officer : game.world.players.at(city.owner).officers)
             if (officer.cityid != id) leavePosts(city, officer.offiid);
     }
+    for (auto& [id, player] : game.world.players)
+        if (player.standIn) player.notices.clear(); // which he never fetches
     for (auto& [id, fight] : game.world.fights)
         if (const auto troop = game.world.troops.find(fight.troop);
             troop != game.world.troops.end() && fight.defence.empty())

@@ -43,6 +43,8 @@ TEST(FiledReports, OfHisFellowsStayAsLongAsAPersonCanComeToThem) {
             if (!i) game.world.closed.erase(shown = id);
         }
         EXPECT_LT(game.world.reports.size(), 50u);
+        EXPECT_EQ(std::ranges::count(fellow.notices, Notice::NewIntelligence, &Notice::mt), 0)
+            << "he never asks for news";
     });
     local.stop();
     local.start();

@@ -82,6 +82,7 @@ TEST(Settlers, TheMarketIsStockedAgainWhenTheirOffersHaveRunOut) {
         EXPECT_EQ(std::ranges::count_if(game.world.offers,
                                         [&](auto& each) { return each.second.edate > game.now(); }),
                   10);
+        EXPECT_EQ(game.world.offers.size(), 10u) << "those that have run out";
     });
 }
 
