@@ -10,6 +10,7 @@
 #include <boost/asio/write.hpp>
 
 #include <deque>
+#include <netinet/tcp.h>
 #include <stdexcept>
 
 namespace asio = boost::asio;
@@ -17,6 +18,22 @@ using asio::ip::tcp;
 using boost::system::error_code;
 
 namespace server {
+
+// A device that vanished says no goodbye, and its address may soon be another's. So its line ends by itself,
+// also while something is under way to it. Several probes find out: a sound line may lose one.
+static void limitSilence(tcp::socket& socket, int seconds) {
+    const int apart = std::max(seconds / 8, 1);
+    const struct {
+        int level, name, value;
+    } options[] = {
+        {SOL_SOCKET, SO_KEEPALIVE, 1},
+        {IPPROTO_TCP, TCP_KEEPIDLE, 2 * apart}, // longer than the pause between two heartbeats
+        {IPPROTO_TCP, TCP_KEEPINTVL, apart},
+        {IPPROTO_TCP, TCP_USER_TIMEOUT, 1000 * seconds}, // of the probes, too
+    };
+    for (const auto& [level, name, value] : options)
+        setsockopt(socket.native_handle(), level, name, &value, sizeof value);
+}
 
 // One connection: reads requests line by line and writes the answers in their order.
 class Server::Session : public std::enable_shared_from_this<Session> {
@@ -29,6 +46,7 @@ public:
         caller.host = to.address().to_string();
         caller.port = to.port();
         socket.set_option(tcp::no_delay(true), failed);
+        limitSilence(socket, server.options.patience);
         heard = ++server.signs;
     }
 
@@ -181,7 +199,7 @@ void Server::accept() {
     });
 }
 
-// A line that breaks without a goodbye stays open for good: the one that was silent longest goes. Those by
+// A line that breaks without a goodbye stays open for a while: the one that was silent longest goes. Those by
 // which nobody is logged in, as a newcomer's at first, may be some; a crowd of them makes room among itself.
 void Server::makeRoom() {
     constexpr ptrdiff_t Most = 200, MostStrangers = 50;

@@ -25,6 +25,7 @@ public:
         std::string world;                             // file; none: nothing is kept
         double speed = 1;                              // of all that takes time
         bool peopled = true;                           // a new world has commanders of its own
+        int patience = 120;                            // seconds with a device that receives nothing
         std::function<int64_t()> clock = eng::clk::ms; // called on the server's thread
     };
 

@@ -192,6 +192,28 @@ TEST(Connections, EachDeviceOfAPlayerSpeaksAndHears) {
     EXPECT_EQ(hears(lapChat), 0);
 }
 
+// In a café, say, where a stranger has its address by now.
+TEST(Connections, ADeviceThatVanishedIsNobodyElsesForLong) {
+    LocalServer server;
+    server.stop();
+    server.patience = 2;
+    server.start();
+    Client home(server), phone(server, "127.0.0.2"), tablet(server, "127.0.0.3");
+    for (Client* device : {&home, &phone, &tablet}) device->enter("Anna");
+    home.get(cmd::Ping); // has news for each device
+    for (Client* device : {&phone, &tablet}) {
+        device->get(cmd::RefreshServerList);
+        device->vanish();
+    }
+    tablet.send(cmd::Ping); // whose answer is under way for good
+    for (const char* address : {"127.0.0.2", "127.0.0.3"}) {
+        Client stranger(server, address);
+        stranger.player = home.player;
+        EXPECT_TRUE(soon([&] { return stranger.ask(cmd::ChatPing)->GetCommandStatus() == 2; })) << address;
+    }
+    EXPECT_TRUE(home.ask(cmd::Ping)) << "a sound line may be silent";
+}
+
 TEST(Connections, OneWhoChattersDrownsNoFriendsLine) {
     LocalServer server;
     Client friendly(server), stranger(server), away(server);

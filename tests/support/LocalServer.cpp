@@ -7,6 +7,7 @@
 #include <boost/asio/read_until.hpp>
 #include <boost/asio/write.hpp>
 
+#include <linux/filter.h>
 #include <stdexcept>
 
 Json::Value object(std::initializer_list<std::pair<const char*, Json::Value>> members) {
@@ -35,11 +36,12 @@ LocalServer::~LocalServer() { stop(); }
 
 void LocalServer::start(uint16_t port) {
     server = std::make_unique<server::Server>(
-        serversTables(),
-        server::Server::Options{
-            .port = port, .world = world, .speed = speed, .peopled = peopled, .clock = [this] {
-                return now.load();
-            }});
+        serversTables(), server::Server::Options{.port = port,
+                                                 .world = world,
+                                                 .speed = speed,
+                                                 .peopled = peopled,
+                                                 .patience = patience,
+                                                 .clock = [this] { return now.load(); }});
     if (!inStep) runner = std::thread([this] { server->run(); });
 }
 
@@ -86,6 +88,12 @@ Client::~Client() = default;
 
 void Client::sendRaw(const std::string& bytes) {
     boost::asio::write(line->socket, boost::asio::buffer(bytes));
+}
+
+void Client::vanish() {
+    sock_filter nothing = BPF_STMT(BPF_RET | BPF_K, 0);
+    const sock_fprog passes{1, &nothing};
+    setsockopt(line->socket.native_handle(), SOL_SOCKET, SO_ATTACH_FILTER, &passes, sizeof passes);
 }
 
 void Client::send(int32_t command, Json::Value body) {

@@ -36,6 +36,7 @@ public:
     void settle(); // until all that was asked is answered
 
     std::atomic<int64_t> now = 1'700'000'000'000;
+    int patience = 120; // with a device that has vanished, from the next start on
     const bool inStep;
     bool silent = false; // in step only: connections and requests wait
 
@@ -54,6 +55,7 @@ public:
     ~Client();
 
     void sendRaw(const std::string& bytes);
+    void vanish(); // nothing reaches the device any more
     void send(int32_t command, Json::Value body = Json::Value());
     // The next line of any command; null when the server has closed the connection.
     boost::shared_ptr<BaseResponse> next();
