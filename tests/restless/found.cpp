@@ -111,3 +111,20 @@ TEST(Found, OtherNewsFreesNobodyWhoWaitsForHisOrder) {
         tour.until([] { return !UI_Mask::getInstance()->isShown(); }, "the answer frees her", 3);
     }
 }
+
+TEST(Found, ASlowLineIsNoDeadOne) {
+    Tour tour({.peopled = false});
+    tour.enterGame();
+    const auto line = hub().game->connection;
+    tour.server.silent = true;
+    hub().game->ready = false;
+    order([] { return hub().DoSetCityTax(currentCityId(), 30); });
+    tour.run(2.5);
+    hub().game->ready = true; // the answer for which the order has waited
+    tour.run(4.5);
+    EXPECT_EQ(hub().game->connection, line);
+    tour.run(1.5);
+    EXPECT_NE(hub().game->connection, line) << "nothing has come for five seconds";
+    tour.server.silent = false;
+    tour.hears(msg::NoAnswer);
+}

@@ -32,6 +32,7 @@
 #include "game/ui/group/chat/UI_Chat.h"
 #include "game/ui/kit/CommmonOp.h"
 #include "game/ui/kit/say.h"
+#include "game/ui/kit/turn.h"
 #include "game/ui/loading/UI_Loading.h"
 #include "game/ui/march/UIMarch.h"
 #include "game/ui/start/UI_Login.h"
@@ -191,11 +192,12 @@ void CMainLoop::ReconnectedByMask() {
     if (hud && hud->isRunning) UI_City::getInstance()->requestPending = false;
 }
 
-// A mask that stays up means that an answer is missing: try once by ourselves, then ask the player.
+// A mask that stays up means that an answer is missing: try once by ourselves, then ask the player. An order
+// that waits for its turn has no answer to miss yet, and gives up by itself.
 void CMainLoop::CheckReconnectByMask(float dt) {
     if (reconnectsByMask && !(game->connection && game->connection->IsOpening())) ReconnectedByMask();
     UI_Mask* mask = UI_Mask::getInstance();
-    const bool waits = mask->isShown() && !wayIn::holdsThePlayer() && !reconnectsByMask;
+    const bool waits = mask->isShown() && !orderWaits() && !wayIn::holdsThePlayer() && !reconnectsByMask;
     maskTimer = waits ? maskTimer + dt : 0;
     if (maskTimer <= MaskPatience) return;
     maskTimer = 0;
