@@ -35,7 +35,7 @@ void purchaseConfirmed(LoginPresenter& game, const BaseResponse& answer, JsonVie
 }
 
 void itemBought(LoginPresenter& game, const BaseResponse& answer, JsonView) {
-    if (failed(answer)) return;
+    if (failed(answer)) return hideMask();
     say(msg::PurchaseComplete);
     refreshCity(game, CityState, then::Mall);
 }
