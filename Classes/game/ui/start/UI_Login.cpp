@@ -359,6 +359,7 @@ void UI_Login::giveButtonsBack() {
     updateSuccess(); // a new start button
 }
 
+// The tries may end before the first one goes out: those of a refused log-in count on.
 void UI_Login::DoLogin() {
     wayIn::await(wayIn::Player);
     logInPending = true;
@@ -368,19 +369,19 @@ void UI_Login::DoLogin() {
     busy->play(forever(rotateBy(2, 360)));
     hub().account = eng::store::getText("useraccount");
     hub().password = eng::store::getText("userpass");
-    later(0.1f, [this] { loginDelay(); });
+    later(0.1f, [this] {
+        if (logInPending) loginDelay();
+    });
 }
 
-// The tries may have ended before the first one went out: those of a refused log-in count on.
 void UI_Login::loginDelay() {
-    if (!logInPending) return;
     hub().dodisconnect(); // from the account server
-    later(0.1f, [this] { loginDelay2(); });
+    later(0.1f, [this] {
+        if (logInPending) loginDelay2();
+    });
 }
 
-void UI_Login::loginDelay2() {
-    if (logInPending) hub().DoLogin();
-}
+void UI_Login::loginDelay2() { hub().DoLogin(); }
 
 void UI_Login::run() {
     if (retryTicks++ < RetryTicks) return;
