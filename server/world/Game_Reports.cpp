@@ -85,7 +85,7 @@ void Game::file(int64_t id, const Json::Value& report) {
 std::optional<Json::Value> Game::report(int64_t id) const {
     const auto found = world.reports.find(id);
     Json::Value report;
-    if (found == world.reports.end() || !parseJson(*found->second, report)) return {};
+    if (found == world.reports.end() || !parseJson(*found->second, report) || !report.isObject()) return {};
     return report;
 }
 

@@ -22,6 +22,8 @@ TEST(FiledReports, LastAsLongAsSomethingLeadsToThem) {
         EXPECT_TRUE(game.report(hers) && game.report(shared) && game.report(busy.past.front().uicid));
         EXPECT_FALSE(game.report(forgotten));
         EXPECT_LT(game.world.reports.size(), 110u);
+        game.file(hers, "a slip of who mended the world's file");
+        EXPECT_FALSE(game.report(hers));
         EXPECT_EQ(std::ranges::count(busy.notices, Notice::NewIntelligence, &Notice::mt), 1);
     });
 }
