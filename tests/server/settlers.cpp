@@ -75,6 +75,7 @@ TEST(Settlers, TheMarketIsStockedAgainWhenTheirOffersHaveRunOut) {
     LocalServer server("", 1, true);
     Client ada(server);
     ada.enter("Ada");
+    server.with([&](Game& game) { game.world.offers[1] = {.tid = 1, .seller = ada.player}; });
     server.pass(4 * 86400);
     ada.get(cmd::Ping);
     ada.get(cmd::Ping);
@@ -82,7 +83,7 @@ TEST(Settlers, TheMarketIsStockedAgainWhenTheirOffersHaveRunOut) {
         EXPECT_EQ(std::ranges::count_if(game.world.offers,
                                         [&](auto& each) { return each.second.edate > game.now(); }),
                   10);
-        EXPECT_EQ(game.world.offers.size(), 10u) << "those that have run out";
+        EXPECT_EQ(game.world.offers.size(), 11u) << "of those that have run out only hers stays";
     });
 }
 
