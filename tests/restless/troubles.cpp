@@ -8,6 +8,7 @@
 #include "support/BattlePlayer.h"
 #include "support/Governor.h"
 #include "support/GroupPlayer.h"
+#include "support/TestPeer.h"
 #include "support/opening.h"
 
 #include <gtest/gtest.h>
@@ -362,6 +363,34 @@ TEST_F(LongAbsence, ABattleThatEndedMeanwhileGivesTheGameBack) {
     tour.leave(3600);
     carryOnUntil([&] { return !tour.shows("ui_combat_field"); }, "the field goes");
     expectTheGame();
+}
+
+TEST_F(LongAbsence, OfTheWholeMachineLeavesTheBattleOn) {
+    constexpr double Asleep = 150; // seconds, more than the patience of a server
+    const uint16_t port = tour.server.port();
+    tour.server.stop();
+    tour.server.patience = 1;
+    tour.server.start(port);
+    tour.enterGame(Name);
+    BattlePlayer general(tour);
+    general.enter(general.besiege({.attacker = Name, .army = {{30101, 9000}}, .garrison = {{30101, 9000}}}));
+    const auto setAllReachable = [](bool reachable) {
+        forEachPresenter([=](auto& each) { setReachable(each.connection->GetSendSocket(), reachable); });
+    };
+    const auto isForgotten = [&] {
+        size_t lines = 0;
+        tour.server.with([&](server::Game& game) {
+            for (const auto channel : {server::Channel::Game, server::Channel::Fight})
+                lines += game.present.listeners(channel).size();
+        });
+        return !lines;
+    };
+    setAllReachable(false);
+    EXPECT_TRUE(soon(isForgotten));
+    setAllReachable(true);
+    tour.server.pass(Asleep);
+    tour.rig->setTime(tour.rig->time() + Asleep);
+    tour.until([&] { return general.battle().turn > 5; }, "the battle is told anew");
 }
 
 INSTANTIATE_TEST_SUITE_P(, Troubles, testing::Values(LineCut, ServerSilent, GoneAndBack, Background),

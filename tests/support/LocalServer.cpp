@@ -71,6 +71,12 @@ void LocalServer::settle() {
     if (server && !silent) with([](server::Game&) {});
 }
 
+void setReachable(int socket, bool reachable) {
+    sock_filter nothing = BPF_STMT(BPF_RET | BPF_K, 0);
+    const sock_fprog passes{1, &nothing};
+    setsockopt(socket, SOL_SOCKET, reachable ? SO_DETACH_FILTER : SO_ATTACH_FILTER, &passes, sizeof passes);
+}
+
 struct Client::Line {
     boost::asio::io_context io;
     boost::asio::ip::tcp::socket socket{io};
@@ -90,11 +96,7 @@ void Client::sendRaw(const std::string& bytes) {
     boost::asio::write(line->socket, boost::asio::buffer(bytes));
 }
 
-void Client::vanish() {
-    sock_filter nothing = BPF_STMT(BPF_RET | BPF_K, 0);
-    const sock_fprog passes{1, &nothing};
-    setsockopt(line->socket.native_handle(), SOL_SOCKET, SO_ATTACH_FILTER, &passes, sizeof passes);
-}
+void Client::vanish() { setReachable(line->socket.native_handle(), false); }
 
 void Client::send(int32_t command, Json::Value body) {
     Json::Value request;

@@ -48,6 +48,8 @@ private:
     std::thread runner;
 };
 
+void setReachable(int socket, bool reachable); // for whatever is sent to it
+
 // One connection of a game to it.
 class Client {
 public:

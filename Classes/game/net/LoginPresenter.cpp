@@ -100,6 +100,8 @@ int LoginPresenter::Disconnect() {
 }
 
 void LoginPresenter::Run(float dt) {
+    const int64_t now = eng::clk::sec();
+    const bool hasSlept = now - std::exchange(lastRun, now) > HeartbeatEvery; // the whole machine
     HandleAnswers();
     if (loggedIn || !tokenReceived) comingBack = false;
     if (!(loggedIn || comingBack) || CMainLoop::CreateInstace()->paused) return;
@@ -115,8 +117,8 @@ void LoginPresenter::Run(float dt) {
         Reconnect(true);
         return;
     }
-    if (heartbeatTimer <= HeartbeatEvery || !QV7UserDataSys::GetInstance()->GetSelfInfo()->getPlayerID())
-        return;
+    const bool isDue = heartbeatTimer > HeartbeatEvery || hasSlept; // its line may be dead
+    if (!isDue || !QV7UserDataSys::GetInstance()->GetSelfInfo()->getPlayerID()) return;
     if (connection) connection->SendCommandAsync(boost::make_shared<PingCommand>());
     heartbeatTimer = 0;
     ++unansweredHeartbeats;

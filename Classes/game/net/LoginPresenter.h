@@ -207,4 +207,5 @@ private:
 
     float heartbeatTimer = 0;
     float silence = 0; // seconds since the first heartbeat that has no answer
+    int64_t lastRun = 0;
 };

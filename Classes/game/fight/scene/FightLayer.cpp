@@ -94,7 +94,8 @@ void FightLayer::reopenIfOverdue() {
     if (secondsLeft > -Patience || now() < reopenFrom) return;
     UI_Mask::getInstance()->hidemask(FightMask);
     panel.countdown.text(battleText("wainnet"));
-    if (hub().game && !hub().game->loggedIn) return; // until then the fight server wouldn't know him
+    // Until the game server answers, the fight server might not know him.
+    if (hub().game && (!hub().game->loggedIn || hub().game->unansweredHeartbeats)) return;
     reopenFrom = now() + Patience;
     hub().DoFightOpen(fightId);
     phase = Operation;
