@@ -156,14 +156,6 @@ TEST_F(Shops, TheQuartermasterSellsWhatStandsOnHisShelvesAlsoAtMidnight) {
         tour.rig->setTime(tour.rig->time() + 86395 - now.tm_hour * 3600 - now.tm_min * 60 - now.tm_sec);
         tour.run(5);
     };
-    const auto loseTheAnswer = [&] {
-        tour.run(5);
-        EXPECT_FALSE(tour.rig->at(first) || tour.shows(refresh)) << "what he reads isn't there any more";
-        hub().DosetLogoutTime(eng::clk::sec());
-        hub().DoReconnet(true);
-        tour.server.silent = false;
-        tour.until([&] { return tour.rig->at(first); }, "he is asked again", 12);
-    };
     ada.arrange([](Game& game, Player& player, City& city) {
         city.blist.push_back({game.world.newId(), 10601, 760, 700});
         city.stock.gold = 5000;
@@ -180,7 +172,10 @@ TEST_F(Shops, TheQuartermasterSellsWhatStandsOnHisShelvesAlsoAtMidnight) {
 
     awaitMidnight();
     tour.server.silent = true;
-    loseTheAnswer();
+    tour.run(5);
+    EXPECT_FALSE(tour.rig->at(first) || tour.shows(refresh)) << "what he reads isn't there any more";
+    tour.server.silent = false;
+    tour.until([&] { return tour.rig->at(first); }, "the new goods");
 
     eng::store::setBool("usemoneyneedcheck", true);
     ada.tapAndWait(refresh);
@@ -194,6 +189,11 @@ TEST_F(Shops, TheQuartermasterSellsWhatStandsOnHisShelvesAlsoAtMidnight) {
     ada.tapAndWait(refresh);
     tour.server.silent = true;
     tour.tap("ui_diamondsure:10000/5000");
-    loseTheAnswer();
+    tour.run(2);
+    hub().DosetLogoutTime(eng::clk::sec());
+    hub().DoReconnet(true); // the answer is lost
+    tour.server.silent = false;
+    tour.until([&] { return tour.text(refresh + "/1000").ends_with("(2)"); },
+               "the goods that he has paid for");
     EXPECT_EQ(onServer().money(), 500 - 20);
 }

@@ -99,9 +99,9 @@ void goldShop(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
         auto shop = std::make_unique<UserGoldShop>();
         readShop(body, *shop);
         store().SetUserGoldShop(std::move(shop));
+        UI_GoldShop::getInstance()->OnDataRefresh();
         if (isRefresh) refreshCity(game, CityState, then::GoldShop); // it was paid for
     }
-    UI_GoldShop::getInstance()->OnDataRefresh(); // after a refusal the former goods are still for sale
     if (isRefresh || !succeeded(answer)) hideMask();
 }
 

@@ -34,24 +34,22 @@ void UI_GoldShop::initcontrolls() {
 void UI_GoldShop::showmenu() {
     UI_Commonbg::getInstance()->showmenubg(FrameGoldShop);
     show();
-    awaitGoods();
+    showpay();
+    day = today();
     hub().DoGetGoldShopInfo();
     lesson::show(step::Quartermaster);
 }
 
-// What stood on the shelves may be gone. When the answer is lost, the game asks again.
-void UI_GoldShop::awaitGoods() {
-    showpay();
-    day = Unknown;
-    patience = 10;
-}
-
-// A new day brings new goods. What the player is being asked about, or has ordered, comes first.
+// A new day brings new goods: the old ones go at once. What the player is asked about, or has ordered, comes
+// first.
 void UI_GoldShop::run() {
-    if (!isLoaded() || day == today() || (day == Unknown && --patience > 0)) return;
+    if (!isLoaded() || day == today()) return;
     const bool isBusy =
         ui[Sale].shown() || UI_DiamondConfirm::getInstance()->isLoaded() || UI_Mask::getInstance()->isShown();
-    if (!isBusy && hub().DoGetGoldShopInfo()) awaitGoods();
+    if (isBusy || !hub().DoGetGoldShopInfo()) return;
+    showpay();
+    cards.clear();
+    day = today();
 }
 
 void UI_GoldShop::closemenu() { unload(); }
@@ -69,7 +67,6 @@ void UI_GoldShop::showpay() {
     const GameGoldShop* level = tables().GetGameGoldShopByID(getCurrentBuildingLv());
     const GameGoldShop* next = level ? tables().GetGameGoldShopByID(level->id + 1) : nullptr;
     refreshGold();
-    cards.clear();
     ui[Refresh].hide()[2000].text(level ? level->pref : 0);
     for (int heading : {6000, 7000}) ui[heading].show(next);
     ui[5000].show(next && next->slot != level->slot);
@@ -133,6 +130,6 @@ void UI_GoldShop::askForNewGoods() const {
 }
 
 void UI_GoldShop::DiamondConfirmCallback() {
-    getInstance()->awaitGoods();
+    getInstance()->day = -1; // without an answer the game asks what there is now
     order([] { return hub().DoRefreshGoldShop(); });
 }

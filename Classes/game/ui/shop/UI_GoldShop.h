@@ -24,11 +24,8 @@ private:
         int price() const;
     };
 
-    static constexpr int Unknown = -1;
-
     static int getCurrentBuildingLv();
-    void awaitGoods();
-    void showpay(); // all but what stands on the shelves
+    void showpay(); // all but the shelves
     void showSlot(View card, const Slot& slot);
     void touchcliitembutton(const Slot& slot, bool soldOut) const;
     void showsale(const Slot& slot) const;
@@ -37,6 +34,5 @@ private:
     static void DiamondConfirmCallback();
 
     Rows cards, additions;
-    int day = Unknown; // whose goods are shown
-    int patience = 0;  // seconds until the game asks again
+    int day = -1; // whose goods are shown, of the year
 };
