@@ -1,6 +1,8 @@
 #include "Shopping.h"
 
 #include "game/net/CMainLoop.h"
+#include "game/net/Connection.h"
+#include "game/net/LoginPresenter.h"
 #include "game/ui/UI_Setting.h"
 #include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/shop/UI_GoldShop.h"
@@ -187,12 +189,11 @@ TEST_F(Shops, TheQuartermasterSellsWhatStandsOnHisShelvesAlsoAtMidnight) {
     EXPECT_EQ(onServer().money(), 500) << "a new day's goods are free";
 
     ada.tapAndWait(refresh);
-    tour.server.silent = true;
+    setReachable(hub().game->connection->GetSendSocket(), false); // the answer is lost
     tour.tap("ui_diamondsure:10000/5000");
     tour.run(2);
     hub().DosetLogoutTime(eng::clk::sec());
-    hub().DoReconnet(true); // the answer is lost
-    tour.server.silent = false;
+    hub().DoReconnet(true);
     tour.until([&] { return tour.text(refresh + "/1000").ends_with("(2)"); },
                "the goods that he has paid for");
     EXPECT_EQ(onServer().money(), 500 - 20);
