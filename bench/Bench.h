@@ -28,20 +28,22 @@ inline double median(std::vector<double> times) {
     return times[times.size() / 2];
 }
 
-// Both sides work in turn, so that whatever else the machine does hits them alike. Answers the exit status.
+// Both sides work in turn, and each turn gives a ratio: a machine that changes its speed on the way hits both
+// alike. Answers the exit status.
 inline int run(const std::vector<Row>& rows) {
     constexpr size_t fewest = 11, most = 1001;
     constexpr double enough = 2000; // milliseconds a row
     bool good = true;
     for (const Row& row : rows) {
         row.ours(), row.peer(); // warms the caches
-        std::vector<double> ours, peer;
+        std::vector<double> ours, peer, ratios;
         for (double spent = 0; ours.size() < fewest || (spent < enough && ours.size() < most);) {
             ours.push_back(millisecondsOf(row.ours));
             peer.push_back(millisecondsOf(row.peer));
+            ratios.push_back(ours.back() / peer.back());
             spent += ours.back() + peer.back();
         }
-        const double ratio = median(ours) / median(peer);
+        const double ratio = median(ratios);
         const bool met = ratio <= row.most;
         good &= met;
         std::printf("%-58s %10.3f %10.3f %7.2f %7.2f%s\n", row.name.c_str(), median(ours), median(peer),
