@@ -108,3 +108,10 @@ int JsonView::size() const { return isArray() || isObject() ? int(value->size())
 std::vector<std::string> JsonView::keys() const {
     return isObject() ? value->getMemberNames() : std::vector<std::string>();
 }
+
+JsonView JsonRow::operator[](std::string_view key) {
+    if (next == end) return row[key];
+    const char* stop = nullptr;
+    const char* name = next.memberName(&stop);
+    return key == std::string_view(name, stop) ? JsonView(*next++) : row[key];
+}

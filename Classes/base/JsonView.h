@@ -57,3 +57,18 @@ private:
 
     const Json::Value* value;
 };
+
+// A look at one of many objects. Members that are asked for in ascending order of their names take a step
+// each instead of a search.
+class JsonRow {
+public:
+    explicit JsonRow(JsonView row) : row(row) {
+        if (row.isObject()) next = row.raw().begin(), end = row.raw().end();
+    }
+
+    JsonView operator[](std::string_view key);
+
+private:
+    JsonView row;
+    Json::Value::const_iterator next, end;
+};

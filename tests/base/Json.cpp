@@ -31,6 +31,7 @@ TEST(Json, ReadsWhatIsThereAndNothingElse) {
         {"map", 0, 0, 0, false, ""},
     };
     JsonView view(root);
+    JsonRow row(root);
     for (auto& c : cases) {
         SCOPED_TRACE(c.key);
         EXPECT_EQ(view[c.key].integer(), c.integer);
@@ -38,11 +39,13 @@ TEST(Json, ReadsWhatIsThereAndNothingElse) {
         EXPECT_EQ(view[c.key].real(), c.real);
         EXPECT_EQ(view[c.key].flag(), c.flag);
         EXPECT_EQ(view[c.key].text(), c.text);
+        EXPECT_EQ(row[c.key].raw(), view[c.key].raw());
     }
     EXPECT_FALSE(view.has("null") || view.has("absent") || view["list"].has("0"));
     EXPECT_EQ(view["map"].keys(), (std::vector<std::string>{"a", "b"}));
     EXPECT_EQ(view["text"]["a"][7]["b"].size(), 0);
     EXPECT_EQ(view["list"][-1].integer(), 0);
+    EXPECT_EQ(JsonRow(view["list"])["n"].integer(), 0);
 
     double sum = 0;
     for (JsonView number : view["list"]) sum += number.real();

@@ -3,12 +3,13 @@
 #include "game/data/QV7GameDataSys.h"
 
 #include <algorithm>
+#include <ranges>
 
 namespace {
 
-constexpr int SkillsASide = 3;
+using SkillsInForce = decltype(ReplayFrame::Skills::inForce);
 
-std::vector<int> skillsOnlyIn(const std::vector<int>& these, const std::vector<int>& others) {
+std::vector<int> skillsOnlyIn(const SkillsInForce& these, const SkillsInForce& others) {
     std::vector<int> only;
     for (int skill : these)
         if (std::ranges::count(others, skill) == 0 &&
@@ -17,10 +18,10 @@ std::vector<int> skillsOnlyIn(const std::vector<int>& these, const std::vector<i
     return only;
 }
 
-ReplayFrame::Skills skillsAfter(const ReplayFrame::Skills& before, std::vector<int> inForce) {
-    inForce.resize(SkillsASide);
-    auto started = skillsOnlyIn(inForce, before.inForce), ended = skillsOnlyIn(before.inForce, inForce);
-    return {std::move(inForce), std::move(started), std::move(ended)};
+ReplayFrame::Skills skillsAfter(const SkillsInForce& before, const std::vector<int>& told) {
+    SkillsInForce inForce{};
+    std::ranges::copy(told | std::views::take(inForce.size()), inForce.begin());
+    return {inForce, skillsOnlyIn(inForce, before), skillsOnlyIn(before, inForce)};
 }
 
 int bounded(int64_t value, int64_t least) { return int(std::clamp<int64_t>(value, least, INT32_MAX)); }
@@ -77,8 +78,6 @@ void Replay::startFrames(const std::vector<ReportArmyInfo>& start) {
     first.turn = 1;
     first.slots = start;
     first.slots.resize(fight::ReportSlots);
-    first.attackerSkills.inForce.resize(SkillsASide);
-    first.defenderSkills.inForce.resize(SkillsASide);
 }
 
 void Replay::buildFrames(const std::vector<ReportArmyInfo>& start,
@@ -99,8 +98,8 @@ void Replay::buildFrames(const std::vector<ReportArmyInfo>& start,
             act(frame, turn, slots, lastActor);
             lastActor = frame.action.slot;
         }
-        frame.attackerSkills = skillsAfter(before.attackerSkills, turn.attackerSkills);
-        frame.defenderSkills = skillsAfter(before.defenderSkills, turn.defenderSkills);
+        frame.attackerSkills = skillsAfter(before.attackerSkills.inForce, turn.attackerSkills);
+        frame.defenderSkills = skillsAfter(before.defenderSkills.inForce, turn.defenderSkills);
         finish(frame);
         frames.push_back(std::move(frame));
     }

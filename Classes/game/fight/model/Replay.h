@@ -2,13 +2,14 @@
 
 #include "game/fight/model/Turninfo.h"
 
+#include <array>
 #include <functional>
 #include <string>
 
 // The whole line after one action.
 struct ReplayFrame {
     struct Skills {
-        std::vector<int> inForce; // three, 0 for none
+        std::array<int, 3> inForce{}; // 0 for none
         std::vector<int> started, ended;
     };
     enum Repeat { FirstBlow, FurtherBlow, NoBlow };

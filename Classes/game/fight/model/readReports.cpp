@@ -129,13 +129,16 @@ Turninfo readDeeds(JsonView body) {
     Turninfo turn;
     turn.attackerSkills = numbers(body["aslist"]);
     turn.defenderSkills = numbers(body["dslist"]);
-    for (JsonView row : body["alist"])
-        turn.actions.push_back({.slot = modest(row["frslot"]),
-                                .move = headcount(row["frmove"]),
-                                .target = modest(row["frtar"]),
-                                .damage = headcount(row["frdam"]),
-                                .state = row["festa"].integer(),
-                                .counter = row["frab"].flag()});
+    for (JsonView each : body["alist"]) {
+        JsonRow row(each); // in the order of the names
+        ReplayArmyAction& action = turn.actions.emplace_back();
+        action.state = row["festa"].integer();
+        action.counter = row["frab"].flag();
+        action.damage = headcount(row["frdam"]);
+        action.move = headcount(row["frmove"]);
+        action.slot = modest(row["frslot"]);
+        action.target = modest(row["frtar"]);
+    }
     return turn;
 }
 
