@@ -21,6 +21,8 @@ namespace canvas {
 
 constexpr size_t MostQuads = 16384; // what 16-bit indices reach
 constexpr float WorthACall = 50000; // an area that is drawn alone when there is a quicker way to fill it
+constexpr int FurthestMove = 100;   // of others, which a batch passes to join its like
+constexpr Box Nowhere{INFINITY, INFINITY, -INFINITY, -INFINITY};
 constexpr Blend Replace{GL_ONE, GL_ZERO};
 
 struct Space {
@@ -47,6 +49,7 @@ struct Look {
 // Gathered quads of one look. They wait for those after them, which may hide some.
 struct Batch {
     Look look;
+    Box box;
     size_t first, end;
 };
 
@@ -58,8 +61,9 @@ static std::vector<Quad>& gathered = *new std::vector<Quad>(MostQuads);
 static std::vector<Batch>& batches = *new std::vector<Batch>;
 static Covers& covers = *new Covers;
 static size_t count = 0, batched = 0;
-static bool copies = false; // all since the last batch are
-static float copied = 0;    // how much they cover
+static bool copies = false;   // all since the last batch are
+static float copied = 0;      // how much they cover
+static Box reached = Nowhere; // by them
 static int calls = 0, lastCalls = 0;
 static bool stateKnown = false;
 static Look sent; // as OpenGL has it
@@ -169,12 +173,19 @@ void blind(bool on) { isBlind = on; }
 // Pictures made on the way are needed later.
 static bool unseen() { return isBlind && inFrame && targets.size() == 1; }
 
+// It joins the last one of its look if nothing between them is in the way: the cells of a list, which change
+// from pictures to letters and back, take a few draw calls together.
 static void endBatch() {
     if (count == batched) return;
-    Look now = look;
-    now.copy = copies;
-    if (copies) now.program = copyProgram;
-    batches.push_back({now, std::exchange(batched, count), count});
+    Batch batch{look, std::exchange(reached, Nowhere), std::exchange(batched, count), count};
+    batch.look.copy = copies;
+    if (copies) batch.look.program = copyProgram;
+
+    const auto furthest = batches.end() - std::min<ptrdiff_t>(std::ssize(batches), FurthestMove);
+    auto place = batches.end();
+    while (place != furthest && place[-1].look != batch.look && !place[-1].box.meets(batch.box)) --place;
+    const bool joins = place != furthest && place[-1].look == batch.look;
+    batches.insert(joins ? place : batches.end(), batch);
 }
 
 static void send(const Look& now, std::span<const Quad> all) {
@@ -188,20 +199,22 @@ static void send(const Look& now, std::span<const Quad> all) {
     }
 }
 
-static std::span<const Quad> seenOf(const Batch& batch) {
-    if (!covers.anyAfter(batch.first)) return {&gathered[batch.first], batch.end - batch.first};
+static std::span<const Quad> seenOf(std::span<const Batch> joined) {
+    const Batch& one = joined.front();
+    if (joined.size() == 1 && !covers.anyAfter(one.first)) return {&gathered[one.first], one.end - one.first};
     static std::vector<Quad>& pieces = *new std::vector<Quad>;
     pieces.clear();
-    for (size_t i = batch.first; i < batch.end; ++i) covers.uncovered(i, gathered[i], pieces);
+    for (const Batch& batch : joined)
+        for (size_t i = batch.first; i < batch.end; ++i) covers.uncovered(i, gathered[i], pieces);
     return pieces;
 }
 
 static void flush() {
     endBatch();
-    if (unseen())
-        calls += int(batches.size());
-    else
-        for (const Batch& batch : batches) send(batch.look, seenOf(batch));
+    for (auto from = batches.begin(), to = from; from != batches.end(); from = to) {
+        to = std::find_if(from, batches.end(), [&](const Batch& next) { return next.look != from->look; });
+        unseen() ? void(++calls) : send(from->look, seenOf({from, to}));
+    }
     batches.clear();
     covers.clear();
     count = batched = 0;
@@ -359,7 +372,8 @@ static void use(const Look& next) {
 }
 
 // Large copies are worth a draw call of their own; small ones go with whatever is drawn around them.
-static void add(const Quad& quad, bool copy, float area) {
+static void add(const Quad& quad, bool copy, const Box& box) {
+    const float area = box.area();
     if (count == MostQuads) flush();
     if (copy != copies && std::max(copy ? area : 0, copies ? copied : 0) > WorthACall) endBatch();
     if (count == batched) {
@@ -368,17 +382,18 @@ static void add(const Quad& quad, bool copy, float area) {
     }
     copies = copies && copy;
     copied += area;
+    reached.include(box);
     gathered[count++] = quad;
 }
 
 // Nothing shines through it, so what lies below needn't be read.
-static void addOpaque(const Quad& quad, bool copy, float area) {
+static void addOpaque(const Quad& quad, bool copy, const Box& box) {
     const Look around = look;
     Look alone = look;
     alone.blend = Replace;
     if (white(quad.tl)) alone.program = copyProgram;
     use(alone);
-    add(quad, copy, area);
+    add(quad, copy, box);
     use(around);
 }
 
@@ -407,22 +422,21 @@ static void gather(const Source& source, const Quad* from, int n, Blend blend = 
     for (const Quad* q = from; q < from + n; ++q) {
         Quad out = *q;
         if (source.ink && !cutToInk(out, *source.ink)) continue;
-        Box box{INFINITY, INFINITY, -INFINITY, -INFINITY};
+        Box box = Nowhere;
         for (Vertex* p : {&out.tl, &out.bl, &out.tr, &out.br}) {
             Point place = at({p->x, p->y});
             p->x = place.x;
             p->y = place.y;
-            box = {std::min(box.left, place.x), std::min(box.bottom, place.y), std::max(box.right, place.x),
-                   std::max(box.top, place.y)};
+            box.include({place.x, place.y, place.x, place.y});
         }
         if (!box.meets(clip)) continue;
         for (Vertex* p : {&out.tl, &out.bl, &out.tr, &out.br})
             if (p->a != 255 || space.opacity != 1) shade(*p, space.opacity, source.premultiplied);
         if (clips.size() > 1 && !box.inside(clip) && !cutToBox(out, clip)) use(shut);
-        float area = (box.right - box.left) * (box.top - box.bottom);
+        float area = box.area();
         bool copy = look.program == plainProgram && isCopy(out, source.texels);
         bool opaque = hides && area > WorthACall && Covers::isOpaque(out, *source.picture);
-        opaque ? addOpaque(out, copy, area) : add(out, copy, area);
+        opaque ? addOpaque(out, copy, box) : add(out, copy, box);
         if (hides && area >= Covers::Worth) covers.add(count - 1, out, *source.picture);
     }
 }

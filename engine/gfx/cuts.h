@@ -3,6 +3,8 @@
 #include "engine/gfx/Quad.h"
 #include "engine/gfx/Texture.h"
 
+#include <algorithm>
+
 namespace eng {
 
 struct Box {
@@ -14,6 +16,11 @@ struct Box {
     }
     bool inside(const Box& o) const {
         return left >= o.left && right <= o.right && bottom >= o.bottom && top <= o.top;
+    }
+    float area() const { return (right - left) * (top - bottom); }
+    void include(const Box& o) {
+        *this = {std::min(left, o.left), std::min(bottom, o.bottom), std::max(right, o.right),
+                 std::max(top, o.top)};
     }
 };
 

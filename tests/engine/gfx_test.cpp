@@ -368,6 +368,30 @@ TEST_F(Drawing, NeighboursAreDrawnTogetherAndHiddenOnesNotAtAll) {
     EXPECT_EQ(batch->quads().count(), 0);
 }
 
+TEST_F(Drawing, CellsAreDrawnTogetherButNothingSlipsUnderItsNeighbour) {
+    const std::string file = fourColours(800); // with a texture of its own
+    const auto picture = [&](float x) {
+        auto* sprite = make<Sprite>(file);
+        sprite->setAnchor({0, 0});
+        sprite->setPos({x, 100});
+        sprite->setSize({100, 100});
+        root->addChild(sprite);
+    };
+    for (float x = 0; x < 1000; x += 200) {
+        picture(x);
+        box(Sand, {x, 100, 20, 20});
+    }
+    rig->step();
+    EXPECT_EQ(canvas::drawCalls(), 2);
+    expect(810, 110, Sand);
+
+    picture(800);
+    rig->step();
+    EXPECT_EQ(canvas::drawCalls(), 3);
+    expect(610, 110, Sand);
+    expect(810, 110, {0, 0, 255});
+}
+
 TEST_F(Drawing, OnlyWhatIsOpaqueHidesTheGround) {
     box(Sand, {0, 0, 1920, 1080});
     const auto panel = [this](float x, Rect hole) {
