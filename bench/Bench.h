@@ -4,6 +4,7 @@
 #include <chrono>
 #include <cstdio>
 #include <functional>
+#include <malloc.h>
 #include <string>
 #include <vector>
 
@@ -31,6 +32,7 @@ inline double median(std::vector<double> times) {
 // Both sides work in turn, and each turn gives a ratio: a machine that changes its speed on the way hits both
 // alike. Answers the exit status.
 inline int run(const std::vector<Row>& rows) {
+    mallopt(M_MXFAST, 0); // else what one turn frees lies about in splinters, and slows the next by chance
     constexpr size_t fewest = 11, most = 1001;
     constexpr double enough = 2000; // milliseconds a row
     bool good = true;
