@@ -197,4 +197,8 @@ TEST_F(Shops, TheQuartermasterSellsWhatStandsOnHisShelvesAlsoAtMidnight) {
     tour.until([&] { return tour.text(refresh + "/1000").ends_with("(2)"); },
                "the goods that he has paid for");
     EXPECT_EQ(onServer().money(), 500 - 20);
+
+    setReachable(hub().game->connection->GetSendSocket(), false);
+    tour.rig->setTime(tour.rig->time() + 86400); // the machine sleeps, and its line dies
+    tour.until([&] { return tour.text(refresh + "/1000").ends_with("(3)"); }, "the next morning's goods", 60);
 }

@@ -2,6 +2,7 @@
 
 #include "game/data/UserGoldShop.h"
 #include "game/data/formulas/shops.h"
+#include "game/net/LoginPresenter.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_DiamondConfirm.h"
 #include "game/ui/dialogs/UI_Mask.h"
@@ -46,7 +47,9 @@ void UI_GoldShop::run() {
     if (!isLoaded() || day == today()) return;
     const bool isBusy =
         ui[Sale].shown() || UI_DiamondConfirm::getInstance()->isLoaded() || UI_Mask::getInstance()->isShown();
-    if (isBusy || !hub().DoGetGoldShopInfo()) return;
+    // Until the server answers the heartbeat the line may be dead, and the shelves would stay empty.
+    const bool isInDoubt = hub().game && hub().game->unansweredHeartbeats;
+    if (isBusy || isInDoubt || !hub().DoGetGoldShopInfo()) return;
     showpay();
     cards.clear();
     day = today();
