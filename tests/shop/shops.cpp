@@ -201,4 +201,14 @@ TEST_F(Shops, TheQuartermasterSellsWhatStandsOnHisShelvesAlsoAtMidnight) {
     setReachable(hub().game->connection->GetSendSocket(), false);
     tour.rig->setTime(tour.rig->time() + 86400); // the machine sleeps, and its line dies
     tour.until([&] { return tour.text(refresh + "/1000").ends_with("(3)"); }, "the next morning's goods", 60);
+
+    ada.arrange([](Game&, Player&, City& city) {
+        std::erase_if(city.blist,
+                      [](const auto& building) { return building.series() == series::Quartermaster; });
+        city.stock.gold = 5000;
+    });
+    ada.tapAndWait(first);
+    tour.tap(sale + "5");
+    tour.hears(msg::PurchaseComplete);
+    EXPECT_FALSE(tour.rig->at(first)) << "his depot was torn down meanwhile";
 }

@@ -51,7 +51,6 @@ void UI_GoldShop::run() {
     const bool isInDoubt = hub().game && hub().game->unansweredHeartbeats;
     if (isBusy || isInDoubt || !hub().DoGetGoldShopInfo()) return;
     showpay();
-    cards.clear();
     day = today();
 }
 
@@ -70,6 +69,7 @@ void UI_GoldShop::showpay() {
     const GameGoldShop* level = tables().GetGameGoldShopByID(getCurrentBuildingLv());
     const GameGoldShop* next = level ? tables().GetGameGoldShopByID(level->id + 1) : nullptr;
     refreshGold();
+    cards.clear();
     ui[Refresh].hide()[2000].text(level ? level->pref : 0);
     for (int heading : {6000, 7000}) ui[heading].show(next);
     ui[5000].show(next && next->slot != level->slot);

@@ -25,7 +25,7 @@ private:
     };
 
     static int getCurrentBuildingLv();
-    void showpay(); // all but the shelves
+    void showpay(); // clears the shelves, and shows all else
     void showSlot(View card, const Slot& slot);
     void touchcliitembutton(const Slot& slot, bool soldOut) const;
     void showsale(const Slot& slot) const;
