@@ -20,9 +20,7 @@ static Box shared(const Box& a, const Box& b) {
             std::min(a.top, b.top)};
 }
 
-static bool isWorth(const Box& box) {
-    return !box.empty() && (box.right - box.left) * (box.top - box.bottom) >= Covers::Worth;
-}
+static bool isWorth(const Box& box) { return !box.empty() && box.area() >= Covers::Worth; }
 
 // Upright and of one colour, so that its pieces look like the whole.
 static bool isPlain(Quad q) {

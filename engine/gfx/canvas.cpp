@@ -21,7 +21,7 @@ namespace canvas {
 
 constexpr size_t MostQuads = 16384; // what 16-bit indices reach
 constexpr float WorthACall = 50000; // an area that is drawn alone when there is a quicker way to fill it
-constexpr int FurthestMove = 100;   // of others, which a batch passes to join its like
+constexpr int FurthestMove = 100;   // how many batches one may pass to join its like
 constexpr Box Nowhere{INFINITY, INFINITY, -INFINITY, -INFINITY};
 constexpr Blend Replace{GL_ONE, GL_ZERO};
 
@@ -213,7 +213,10 @@ static void flush() {
     endBatch();
     for (auto from = batches.begin(), to = from; from != batches.end(); from = to) {
         to = std::find_if(from, batches.end(), [&](const Batch& next) { return next.look != from->look; });
-        unseen() ? void(++calls) : send(from->look, seenOf({from, to}));
+        if (unseen())
+            ++calls;
+        else
+            send(from->look, seenOf({from, to}));
     }
     batches.clear();
     covers.clear();

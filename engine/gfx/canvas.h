@@ -9,8 +9,8 @@ namespace eng {
 class Program;
 class Texture;
 
-// Where everything is drawn. Quads are gathered; neighbours of one texture, program and blend go out
-// together.
+// Where everything is drawn. Quads are gathered; those of one texture, program and blend go out together
+// unless something between them is in the way.
 namespace canvas {
 
 // A frame. `target` is the size in pixels of what is drawn into.
