@@ -77,13 +77,14 @@ public:
     int read(const Json::Value& element, Record& record) const {
         int wrong = 0;
         auto key = list.begin();
-        for (auto member = element.begin(); member != element.end(); ++member) {
+        const auto last = element.end();
+        for (auto member = element.begin(); member != last; ++member) {
             const char* end = nullptr;
             const char* begin = member.memberName(&end);
             const std::string_view name(begin, end - begin);
             while (key != list.end() && key->name < name) ++key;
             if (key == list.end()) break;
-            if (key->name == name && !key->read(record, *member, element)) ++wrong;
+            if (key->name == name && !(key++)->read(record, *member, element)) ++wrong;
         }
         return wrong;
     }
