@@ -25,7 +25,8 @@ public:
     int Disconnect();
     void Run(float dt);
     void ProcessCommand(const boost::shared_ptr<BaseResponse>& answer);
-    static const GameServer* getserver(); // the account server
+    static const GameServer* getserver();                                 // the account server
+    bool isAnswered() const { return loggedIn && !unansweredHeartbeats; } // else the line may be dead
 
     std::string account;
     std::string password;

@@ -95,7 +95,7 @@ void FightLayer::reopenIfOverdue() {
     UI_Mask::getInstance()->hidemask(FightMask);
     panel.countdown.text(battleText("wainnet"));
     // Until the game server answers, the fight server might not know him.
-    if (hub().game && (!hub().game->loggedIn || hub().game->unansweredHeartbeats)) return;
+    if (hub().game && !hub().game->isAnswered()) return;
     reopenFrom = now() + Patience;
     hub().DoFightOpen(fightId);
     phase = Operation;

@@ -47,8 +47,8 @@ void UI_GoldShop::run() {
     if (!isLoaded() || day == today()) return;
     const bool isBusy =
         ui[Sale].shown() || UI_DiamondConfirm::getInstance()->isLoaded() || UI_Mask::getInstance()->isShown();
-    // Until the server answers the heartbeat the line may be dead, and the shelves would stay empty.
-    const bool isInDoubt = hub().game && hub().game->unansweredHeartbeats;
+    // On a dead line the shelves would stay empty.
+    const bool isInDoubt = hub().game && !hub().game->isAnswered();
     if (isBusy || isInDoubt || !hub().DoGetGoldShopInfo()) return;
     showpay();
     day = today();
