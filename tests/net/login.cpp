@@ -111,6 +111,17 @@ TEST_F(Login, ColdStartHeartbeatLossAndReturn) {
     EXPECT_EQ(handled, (std::vector{26, 29, 26}));
 }
 
+TEST_F(Login, WhoIsInBeforeTheFirstTickHasHisTwentySecondsToo) {
+    game->Login("Tester", "secret", false);
+    peer.accept();
+    game->loggedIn = true;
+    EXPECT_TRUE(soon([this] { return game->Run(0), game->connection->IsConnected(); }));
+    EXPECT_EQ(peer.request()["CMD_ID"], cmd::Login);
+    EXPECT_TRUE(peer.isQuiet());
+    pass(20.25f);
+    expectHeartbeat();
+}
+
 TEST_F(Login, SilentServerIsCalledAgainUntilItLetsThePlayerIn) {
     logIn();
     pass(20.25f);

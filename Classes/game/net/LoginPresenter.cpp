@@ -100,8 +100,8 @@ int LoginPresenter::Disconnect() {
 }
 
 void LoginPresenter::Run(float dt) {
-    const int64_t now = eng::clk::sec();
-    const bool hasSlept = now - std::exchange(lastRun, now) > HeartbeatEvery; // the whole machine
+    const int64_t now = eng::clk::sec(), before = std::exchange(lastRun, now);
+    const bool hasSlept = before && now - before > HeartbeatEvery; // the whole machine
     HandleAnswers();
     if (loggedIn || !tokenReceived) comingBack = false;
     if (!(loggedIn || comingBack) || CMainLoop::CreateInstace()->paused) return;
