@@ -9,6 +9,7 @@
 #include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/kit/kit.h"
 #include "support/BattlePlayer.h"
+#include "support/Shopper.h"
 
 #include <gtest/gtest.h>
 
@@ -110,6 +111,35 @@ TEST(Found, OtherNewsFreesNobodyWhoWaitsForHisOrder) {
         tour.server.silent = false;
         tour.until([] { return !UI_Mask::getInstance()->isShown(); }, "the answer frees her", 3);
     }
+}
+
+TEST(Found, WhatAsksForNoAnswerOfItsOwnHoldsUpNoOrder) {
+    Tour tour({.peopled = false});
+    tour.enterGame();
+    tour.server.silent = true;
+    hub().DoRefreshIntelligence(then::Intelligence);
+    const UserBuilding& moved = currentCity()->buildingList.front();
+    hub().DoMoveBuilding(currentCityId(), moved.uniqueId, moved.x, moved.y);
+    tour.server.silent = false;
+    tour.until([] { return hub().game->ready; }, "she can build", 3);
+}
+
+TEST(Found, APageOfSeveralAnswersOpensOnASlowLine) {
+    Tour tour({.peopled = false});
+    tour.enterGame();
+    Shopper(tour).open(HUD::Events, "ui_huodong");
+    const auto line = hub().game->connection;
+    tour.server.silent = true;
+    tour.tap("ui_huodong:60000/20");
+    for (int answers = 0; answers < 3; ++answers) {
+        tour.run(1.7);
+        tour.server.silent = false;
+        tour.run(0.02);
+        tour.server.silent = true;
+    }
+    tour.run(0.5);
+    EXPECT_TRUE(tour.shows("ui_huodong:5757/20000"));
+    EXPECT_EQ(hub().game->connection, line);
 }
 
 TEST(Found, ASlowLineIsNoDeadOne) {

@@ -47,13 +47,11 @@ constexpr float MaskPatience = 5;
 constexpr int CityCell = 1;
 
 // A tap on the map that met another request or a log-in follows its answer, before the screens ask for more.
-bool sendWaitingTap() {
+void sendWaitingTap() {
     UIMarch* march = UIMarch::existing();
-    if (!march || !hub().game || !hub().game->ready || !hub().game->loggedIn) return false;
+    if (!march || !hub().game || !hub().game->ready || !hub().game->loggedIn) return;
     const int cell = std::exchange(march->waitingTap, UIMarch::NoCell);
-    if (cell == UIMarch::NoCell) return false;
-    hub().DoClickGrid(cell);
-    return true;
+    if (cell != UIMarch::NoCell) hub().DoClickGrid(cell);
 }
 
 } // namespace
@@ -67,7 +65,7 @@ int CMainLoop::MainLoop(float dt) {
 
     if (map) map->Run(dt);
     if (game) game->Run(dt);
-    if (sendWaitingTap()) maskTimer = 0; // its own answer may take as long as the other's
+    sendWaitingTap();
     if (fight) fight->Run(dt);
     if (chat) chat->Run(dt);
     if (hud) hud->Run(dt);
@@ -122,9 +120,7 @@ void CMainLoop::restartGame(bool forgetAccount) {
     FightSysManager::EndFromFightsys();
     Screen::endAll();
     wayIn::beginAnew();
-    maskTimer = 0;
     reconnectsByMask = false;
-    UI_Mask::getInstance()->failures = 0;
     QV7UserDataSys::Destroy();
     delete std::exchange(map, nullptr);
     hud = nullptr;
@@ -198,9 +194,9 @@ void CMainLoop::CheckReconnectByMask(float dt) {
     if (reconnectsByMask && !(game->connection && game->connection->IsOpening())) ReconnectedByMask();
     UI_Mask* mask = UI_Mask::getInstance();
     const bool waits = mask->isShown() && !orderWaits() && !wayIn::holdsThePlayer() && !reconnectsByMask;
-    maskTimer = waits ? maskTimer + dt : 0;
-    if (maskTimer <= MaskPatience) return;
-    maskTimer = 0;
+    mask->waited = waits ? mask->waited + dt : 0;
+    if (mask->waited <= MaskPatience) return;
+    mask->waited = 0;
     if (mask->failures > 0) return say(msg::AskReconnect, Question);
     DosetLogoutTime(eng::clk::sec());
     DoReconnectByMask();

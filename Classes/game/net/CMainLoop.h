@@ -272,7 +272,6 @@ private:
     void CheckReconnectByMask(float dt);
     void ReconnectedByMask();
 
-    float maskTimer = 0;
     bool reconnectsByMask = false; // and doesn't know yet whether the server is there
 };
 

@@ -17,12 +17,8 @@ int64_t serverSeconds() { return eng::clk::sec() - dataCalls.timeOffset(); }
 
 void hideMask() { UI_Mask::getInstance()->hidemask(1); }
 
-bool awaitsOrder(const LoginPresenter& game) { return game.connection && game.connection->awaitsOrder(); }
-
 void release(LoginPresenter& game) {
-    if (game.ready || awaitsOrder(game)) return;
-    game.ready = true;
-    hideMask();
+    if (!std::exchange(game.ready, true)) hideMask();
 }
 
 void freeCity() {

@@ -49,8 +49,6 @@ inline bool failed(const BaseResponse& answer) { return answer.GetCommandStatus(
 
 int64_t serverSeconds();
 void hideMask();
-// Until its answer has come, what the game asks by itself doesn't free the player for another one.
-bool awaitsOrder(const LoginPresenter& game);
 // The game is free for the next request.
 void release(LoginPresenter& game);
 void freeCity();

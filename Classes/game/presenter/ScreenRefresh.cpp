@@ -305,7 +305,6 @@ void OnUICallbackbyIndex(LoginPresenter& game, int index) {
     }
     const auto found = answers::screens.find(index);
     if (found != answers::screens.end()) found->second(game);
-    if (answers::awaitsOrder(game)) return;
     game.ready = true;
     answers::hideMask();
 }

@@ -164,7 +164,8 @@ static void react(LoginPresenter& game, const BaseResponse& answer, JsonView bod
 void handleAnswer(LoginPresenter& game, const BaseResponse& answer) {
     const JsonView body = answer.GetCommandBody();
     const int spoken = UI_Warning::getInstance()->spoken;
-    UI_Mask::getInstance()->staysUp = answers::awaitsOrder(game);
+    UI_Mask::getInstance()->waited = 0;
+    UI_Mask::getInstance()->staysUp = game.connection && game.connection->awaitsOrder();
     if (answers::failed(answer)) answers::react(game, answer, body);
     const auto found = answers::handlers.find(answer.GetCommandId());
     if (found != answers::handlers.end()) found->second(game, answer, body);

@@ -27,6 +27,7 @@ public:
     void closeanymenu(int type);
     void onreconnection(bool success);
 
+    float waited = 0;     // seconds since it went up or the last answer came
     int failures = 0;     // of the reconnect watchdog
     bool staysUp = false; // while an answer is read and an order still waits for its own
 
