@@ -21,6 +21,7 @@ install:
 # A folder that was configured in another way keeps its generator and, unless another is given, its key.
 configure: export CMAKE_GENERATOR = Ninja
 configure: install
+	@tools/settle.sh $(BUILD)
 	@[ -z '$(KEY)' ] && [ -e $(BUILD)/build.ninja ] || \
 	    cmake -S . -B $(BUILD) -DCMAKE_BUILD_TYPE=Release $(if $(KEY),'-DCIPHER_KEY=$(KEY)')
 
@@ -44,5 +45,7 @@ tour: configure
 bench: configure
 	@tools/bench.sh $(BUILD) '$(ONLY)'
 
+# The folder keeps its key, which friends may have.
 clean:
-	@rm -rf build
+	@key=$$(grep -Ehs '^(CIPHER|KEPT)_KEY:' $(BUILD)/CMakeCache.txt); rm -rf build; \
+	    [ -z "$$key" ] || { mkdir -p $(BUILD) && echo "$$key" >$(BUILD)/CMakeCache.txt; }

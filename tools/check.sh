@@ -7,6 +7,7 @@ only=${1:-}
 [ "$only" != host ] || { echo "No Java machine loads what a sanitizer built: make test ONLY=host" >&2; exit 1; }
 
 under() { # FOLDER SANITIZERS [GROUP]
+    tools/settle.sh "build/$1"
     cmake -S . -B "build/$1" -G Ninja -DCMAKE_BUILD_TYPE=Check -DSANITIZE="$2" >/dev/null
     tools/test.sh "build/$1" "${3:-}"
 }

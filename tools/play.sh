@@ -22,7 +22,7 @@ if [ -z "$server" ]; then
     done
     server=127.0.0.1:${line##* }
     echo "A second player joins this world from another terminal, with settings of his own:"
-    echo "    XDG_DATA_HOME=$home/second make play SERVER=$server"
+    echo "    XDG_DATA_HOME=$(printf %q "$home/second") make play SERVER=$server"
     [ -z "${OPEN:-}" ] || echo "A friend joins it from another machine of your network, with your KEY:"
     for address in ${OPEN:+$(hostname -I)}; do
         [[ $address == *:* ]] || echo "    make play KEY=... SERVER=$address:${line##* }" # the game speaks IPv4 only
