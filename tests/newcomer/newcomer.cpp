@@ -7,6 +7,7 @@
 #include "game/data/UserGrid.h"
 #include "game/data/cells.h"
 #include "game/data/formulas/quests.h"
+#include "game/net/NetCalls.h"
 #include "game/ui/city/UI_Accelerator.h"
 #include "game/ui/start/UI_Login.h"
 #include "support/CampaignPlayer.h"
@@ -429,9 +430,12 @@ void Newcomer::leaveInEachLesson(double away) {
             erika.leaveAndReturn(); // before she takes the reward
         }
         erika.follow(HUD::Quests);
-        erika.follow("ui_renwu:4434");
+        const auto handleAnswer = std::exchange(netCalls.handleAnswer, [](auto&, auto&) {});
+        tour.tap("ui_renwu:4434/4446/4494");
+        tour.run(1);
+        netCalls.handleAnswer = handleAnswer;
         check(isDone(quest::First), "the first quest is paid");
-        erika.leaveAndReturn(); // before she sees the quests of the day
+        erika.leaveAndReturn(); // before she hears of it, and sees the quests of the day
         erika.listen();
         erika.follow("ui_chat");
         erika.tap("ui_mapmove:10000/4");

@@ -183,7 +183,12 @@ void UI_Quest::renew() {
 void UI_Quest::SetTargetAmount(int task) { ui[Page][Detail][4456].text(progressText(task)); }
 
 void UI_Quest::collect() {
-    order([task = chosen] { return hub().DoFinishTask(task); });
+    order([this, task = chosen] {
+        const int sent = hub().DoFinishTask(task);
+        // The answer may get lost.
+        if (sent && tab != quest::Daily) lesson::touched(ui[Page][Detail][Collect], step::CollectButton);
+        return sent;
+    });
 }
 
 void UI_Quest::onRewarded(int task) {
@@ -196,7 +201,6 @@ void UI_Quest::onRewarded(int task) {
         if (record->TaskTypes == quest::LogIn)
             SetPreLoginTaskToCP(task); // days that were left lying are paid with it
     } else {
-        lesson::touched(ui[Page][Detail][Collect], step::CollectButton);
         leaveFinishedQuest(task);
     }
     showreward(task);
