@@ -69,10 +69,12 @@ TEST_F(AccountForms, SignInAsksOnlyWithSoundInput) {
         EXPECT_FALSE(screen.isRequesting) << input.account;
     }
     EXPECT_FALSE(eng::TextEntry::sendForm());
+    UI_Login::getInstance()->signInKind = UI_Login::GoogleSignIn;
     write(AccountPassword, "x");
     EXPECT_TRUE(eng::TextEntry::sendForm());
     EXPECT_TRUE(screen.isRequesting);
     EXPECT_TRUE(UI_Mask::getInstance()->isShown());
+    EXPECT_EQ(UI_Login::getInstance()->signInKind, UI_Login::OwnAccount);
     EXPECT_EQ(eng::store::getText("useraccount"), "13800138000");
     screen.getTokenCallback(false);
     EXPECT_EQ(error(), "loginerror");

@@ -205,6 +205,7 @@ void UI_Register::requestToken(const std::string& user, const std::string& pass,
     setrequestingflag(true);
     UI_Mask::getInstance()->showbigmask();
     tokenSource = source;
+    UI_Login::getInstance()->signInKind = UI_Login::OwnAccount;
 }
 
 void UI_Register::setrequestingflag(bool requesting) {
