@@ -159,6 +159,11 @@ public:
             {"landPage", [](JsonView) { GroupLand::getInstance(); }},
             {"intelligence", [](JsonView) { IntelligenceSystem::getInstance(); }}, // without its panel
             {"helpInfo", [](JsonView) {}},
+            {"dayTasks",
+             [](JsonView tasks) {
+                 for (int task : answers::numbers<std::vector<int>>(tasks))
+                     UI_Quest::getInstance()->dayTaskProgress[task] = UI_Quest::Open;
+             }},
             {"selectedTopic", [](JsonView value) { UI_FAQ::getInstance()->selectedTopic = value.big(); }},
             {"without",
              [](JsonView) {

@@ -45,6 +45,7 @@ TEST(Settings, ShowAndKeepWhatThePlayerChooses) {
     shell.run(0.2);
     shell.shot("notifications");
     EXPECT_TRUE(shell.tap("ui_zhanghu:400/1000/3"));
+    settings->onregistersuccess(); // the line was broken for a moment
     EXPECT_TRUE(eng::pressNamed("return"));
     EXPECT_FALSE(shell.shows("ui_zhanghu:400"));
     EXPECT_FALSE(eng::store::getBool("local_notification_2", true));

@@ -116,6 +116,10 @@ TEST_F(Quests, TheDaysTasksComeAgainTheNextDay) {
     };
     tour.until([] { return isMarked(QuestBadge); }, "the judge points at the quests", 7);
     EXPECT_THAT(waiting(), ElementsAre(272, 277));
+    tour.tap(row(1));
+    tour.leave(30);
+    tour.run(5);
+    EXPECT_TRUE(tour.shows(Collect)) << "after a log-in too";
     collect(0);
     collect(1);
     ada.close();

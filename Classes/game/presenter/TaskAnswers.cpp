@@ -8,6 +8,8 @@
 #include "game/ui/shop/quest/UI_Overlord.h"
 #include "game/ui/shop/quest/UI_Quest.h"
 
+#include <ranges>
+
 // Quests, events, missions and notices.
 
 namespace answers {
@@ -62,7 +64,8 @@ void taskLists(LoginPresenter&, const BaseResponse& answer, JsonView body) {
     if (body["ftasks"].isArray()) readFinished(body["ftasks"], *quests);
     if (body["rtasks"].isArray()) readCurrent(body["rtasks"], *quests);
     hideMask();
-    quests->isquestcomplete(272);
+    for (int task : quests->dayTaskProgress | std::views::keys) // a log-in has begun them anew
+        quests->isquestcomplete(task);
 }
 
 static void refreshRewards(LoginPresenter& game) {

@@ -142,7 +142,7 @@ void UI_Setting::onregistersuccess() {
         if (std::exchange(reloadMapPending, false)) UI_Item::getInstance()->onReloadMap();
     } else if (accountBox[1].shown()) {
         closeaccountbox();
-        showmenu();
+        if (!notifications.shown()) showmenu(); // the line may have broken while he chooses them
     } else {
         hub().resume();
         reloadMapPending = true;
