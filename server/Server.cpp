@@ -98,6 +98,7 @@ private:
         const JsonView view(request);
         const int32_t command = view["CMD_ID"].integer();
         server.catchUp();
+        server.deliver(); // what has happened is told before the answer to who didn't know it
         const Answer answer = perform(server.game, caller, command, view["CMD_BODY"]);
         server.changed = true;
         if (!answer.silent) send(command, answer);
