@@ -80,6 +80,19 @@ TEST_F(ServerBattle, ThatEndedWhileTheLineWasCutLetsThePlayerGo) {
     EXPECT_TRUE(tour.shows("ui_hud"));
 }
 
+TEST_F(ServerBattle, ThatEndsInASilenceShowsItsLastTurnAndItsResult) {
+    begin({"Ada", "Bob", {{30901, 500}}, {{30902, 5}}});
+    jump(15);
+    tour.until([&] { return player.isIn(FightLayer::Waiting); }, "the orders go out");
+    tour.server.silent = true;
+    jump(10);
+    tour.run(1); // she asks how it stands
+    tour.server.silent = false;
+    tour.expect("invalidcid");
+    tour.opens("ui_combat_report");
+    EXPECT_TRUE(player.battle().won());
+}
+
 TEST_F(ServerBattle, KeepsTheOrdersOfAPlayerWhoLeaves) {
     begin({"Ada", "Bob", {{30101, 500}, {30301, 40}}, {{30102, 600}}});
     const auto& slots = player.battle().line.slots;

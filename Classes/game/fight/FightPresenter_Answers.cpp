@@ -137,6 +137,8 @@ void FightPresenter::ProcessCommand(boost::shared_ptr<BaseResponse> answer) {
     switch (answer->GetCommandId()) {
     case cmd::OpenFight:
         if (failed) FightSysManager::SetOpeningQuestFight(false); // or it would be asked for without end
+        if (failed && FightSysManager::curFightlayer && FightSysManager::curFightlayer->isOver())
+            return; // it was asked for anew in a silence, and its end has come before this
         if (const int64_t id = body["fid"].big(); std::exchange(reopened, 0) == id || !isOpen(id))
             fightOpened(body);
         return;

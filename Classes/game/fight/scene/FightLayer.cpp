@@ -157,6 +157,8 @@ bool FightLayer::examineFightEnd() {
     return endState == AttackerGone || endState == DefenderGone;
 }
 
+bool FightLayer::isOver() const { return report && (endState != Running || isDecided() || turn >= LastTurn); }
+
 int FightLayer::resultKind() const {
     if (endState != AttackerGone && endState != DefenderGone) return UI_FightResult::Drawn;
     return won() ? UI_FightResult::Won : UI_FightResult::Lost;

@@ -33,6 +33,7 @@ public:
     int getMode() const { return withDefences; }
     bool attacking() const { return side == t_side::Attacker; }
     bool won() const { return endState == (attacking() ? DefenderGone : AttackerGone); }
+    bool isOver() const; // at least its last turn has come
     bool skillIsActive(t_side of, int skill) const;
     bool receivedSkillIsActive(t_side of, int skill) const;
 
