@@ -192,6 +192,23 @@ TEST_F(Orders, TheListOfDefendersIsSavedOnlyOnceItIsKnown) {
     EXPECT_THAT(ada.capital().defence, ElementsAre(30101, 30201, 30301));
 }
 
+TEST_F(Orders, TheDefendersAreSetWhenTheGameIsLeftAndReadAnewAfterwards) {
+    Governor ada(tour, [](Game&, Player&, City& city) { city.defence = {30401, 30101}; });
+    const std::string page = "ui_citydefence:31000/";
+    ada.enter(HUD::Wall);
+    ada.tap("ui_wall:20000");
+    tour.tap(page + "6307/100000/5864");
+    hub().pause();
+    EXPECT_THAT(ada.capital().defence, ElementsAre(30101));
+    ada.atServer([](Game&, Player&, City& city) { city.defence = {30201}; }); // from another device
+    hub().resume();
+    tour.run(3);
+    EXPECT_FALSE(tour.shows("ui_questwarning")) << "he has waited for no answer";
+    tour.tap(page + "2000/200002/1");
+    ada.leave();
+    EXPECT_THAT(ada.capital().defence, ElementsAre(30201, 30301));
+}
+
 TEST_F(Orders, ResearchOpensAUnit) {
     Governor ada(tour, [](Game&, Player&, City& city) {
         city.blist.push_back({1, 10710, 1500, 700}),

@@ -184,7 +184,11 @@ void Connection::ClearPipe() {
 
 int Connection::Disconnect(bool offline) {
     const auto self = shared_from_this(); // saying goodbye may make the owner drop it
-    if (offline) netCalls.sayOffline();
+    if (offline) {
+        const OpenOrders before = std::exchange(openOrders, {});
+        netCalls.sayOffline();
+        openOrders = before; // nobody waits for the answer to a goodbye
+    }
     Close();
     ClearPipe();
     return 1;

@@ -7,6 +7,7 @@
 #include "game/presenter/Readers.h"
 #include "game/ui/HUD.h"
 #include "game/ui/UI_Setting.h"
+#include "game/ui/city/army/UI_CityDefence.h"
 #include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/kit/say.h"
@@ -82,6 +83,7 @@ void login(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
     self().ReplaceHeldClub(readOwnGroup(body));
     game.RefreshPlayerInfo(then::Nothing);
     game.RefreshNotice();
+    if (UI_CityDefence* page = UI_CityDefence::existing()) page->askIfUnknown();
 }
 
 // The server has forgotten the player.

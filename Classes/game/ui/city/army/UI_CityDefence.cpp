@@ -1,6 +1,7 @@
 #include "game/ui/city/army/UI_CityDefence.h"
 
 #include "game/data/formulas/defenders.h"
+#include "game/net/LoginPresenter.h"
 #include "game/ui/GraySprite.h"
 #include "game/ui/dialogs/UI_Info.h"
 #include "game/ui/figures/unit.h"
@@ -20,19 +21,37 @@ void UI_CityDefence::ShowMenu() {
     if (isShown()) return;
     show();
     cityId = currentCityId();
-    known = false;
-    chosen.clear();
-    showList();
     ui["31000/5848/5850"].text(rules().CountCityAntiRobMaxArmy(cityId));
-    hub().DoGetCityDefenceList(cityId);
+    forget();
+    askIfUnknown();
+}
+
+void UI_CityDefence::forget() {
+    chosen.clear();
+    known = false;
+    showList();
+}
+
+void UI_CityDefence::askIfUnknown() {
+    if (isShown() && !known) hub().DoGetCityDefenceList(cityId);
 }
 
 void UI_CityDefence::OnGetCityDefence(const std::vector<int>& armies) {
     if (isShown() && !known) change(armies);
 }
 
-void UI_CityDefence::HideMenu() {
+void UI_CityDefence::save() {
     if (isShown() && known) hub().DoSetCityDefenceList(cityId, chosen);
+}
+
+// Another device may set them until he is back. What a dead line has swallowed stays, to be saved again.
+void UI_CityDefence::leaveGame() {
+    save();
+    if (isShown() && hub().game->isAnswered()) forget();
+}
+
+void UI_CityDefence::HideMenu() {
+    save();
     ui.hide();
 }
 

@@ -6,11 +6,13 @@
 #include <vector>
 
 // Which units meet a raid, and in which order. The list is the server's: it is changed here and sent back
-// when the player leaves the page.
+// when the player leaves the page, or the game.
 class UI_CityDefence : public Single<UI_CityDefence>, public Screen {
 public:
     void ShowMenu();
     void OnGetCityDefence(const std::vector<int>& armies);
+    void askIfUnknown(); // the line that was to bring it may have broken
+    void leaveGame();
     void HideMenu();
     void CloseMenu();
 
@@ -24,6 +26,8 @@ private:
     void DelDefence(int unit) { std::erase(chosen, unit); }
     void ClearDefence() { change({}); }
     void change(std::vector<int> units);
+    void forget();
+    void save();
     void showList();
 
     Rows row, candidates;
