@@ -348,11 +348,10 @@ TEST_F(Reports, AreSharedWithTheGroupOnlyWithAComment) {
         tour.run(0.4);
         if (ticked) tour.tap("ui_share:10000/1000/300");
         if (!comment.empty()) tour.type("ui_share:10000/2", comment);
+        const int spoken = UI_Warning::getInstance()->spoken;
         tour.tap("ui_share:10000/4000");
-        tour.run(0.4);
-        const bool told = tour.shows("ui_questwarning");
-        tour.run(3.5);
-        return told;
+        tour.run(4);
+        return UI_Warning::getInstance()->spoken - spoken;
     };
     EXPECT_FALSE(share(false, "to nobody"));
     EXPECT_FALSE(tour.shows("ui_share"));
@@ -367,6 +366,11 @@ TEST_F(Reports, AreSharedWithTheGroupOnlyWithAComment) {
         EXPECT_EQ(shared[0].rid, id);
         EXPECT_THAT(shared[0].rc, MatchesRegex("W{15,29}")) << "as much as the box has room for";
     });
+
+    tour.server.stop();
+    tour.expect("connect");
+    tour.run(3);
+    EXPECT_EQ(share(true, "to nobody"), 1) << "that the server doesn't answer";
 }
 
 TEST_F(Reports, AreSharedWithoutACommentByTheDirectButtons) {

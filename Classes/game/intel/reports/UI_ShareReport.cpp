@@ -6,6 +6,7 @@
 #include "game/fight/model/InvestResultReport.h"
 #include "game/intel/IntelligenceSystem.h"
 #include "game/intel/common.h"
+#include "game/net/LoginPresenter.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/group/groups.h"
 
@@ -87,7 +88,11 @@ void UI_ShareReport::send() {
     bool tried = false;
     if (ticked(100)) tried |= post(*report, WorldChat);
     if (ticked(200)) tried |= post(*report, GroupChat);
-    if (ticked(300) && isOnline()) tried |= hub().DoShareReport(report->getID(), WithComment, words) != 0;
+    if (ticked(300)) {
+        const int64_t before = Connection::sent;
+        hub().DoShareReport(report->getID(), WithComment, words); // says so when it can't go out
+        tried |= Connection::sent != before;
+    }
     if (tried) say(msg::ReportShared);
     closemenu();
 }
