@@ -754,6 +754,16 @@ TEST_F(Map, ACityMovesForItsOrder) {
 
 TEST_F(Map, AWarIsDeclaredAndBeginsAndACityIsTaken) {
     Front ada(tour);
+    ada.tapCell(ada.strangers);
+    const auto before = self().timerList;
+    self().timerList.push_back({.finish = eng::clk::ms() + 60'000, .kind = TimerState, .para1 = StateNewbie});
+    tour.server.silent = true; // nothing is asked
+    ada.use(tool::DeclareWar);
+    tour.hears(msg::NotWhileProtected);
+    EXPECT_TRUE(tour.shows("ui_Maptoolmenu"));
+    tour.server.silent = false;
+    self().timerList = before;
+
     ada.use(ada.strangers, tool::DeclareWar);
     tour.run(0.8);
     tour.tap("ui_xuanzhan:2000/100");

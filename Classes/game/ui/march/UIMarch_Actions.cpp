@@ -63,7 +63,10 @@ bool UIMarch::use(tool::Tool touched, const UserGrid& grid) {
     case tool::Info: return inform(grid);
     case tool::FoundCity:
     case tool::BuildBase: return found(touched, grid);
-    case tool::DeclareWar: askFor(section::PlayerTimers, then::DeclareWar); return false;
+    case tool::DeclareWar:
+        if (rules().CheckIsInNewbie()) return refuse(msg::NotWhileProtected, Information);
+        askFor(section::PlayerTimers, then::DeclareWar);
+        return false;
     case tool::MoveCity:
         if (rules().CheckCityNearby(cell)) return refuse(msg::CannotMoveTooClose, Information);
         askFor(section::PlayerTimers, then::MoveCity);
