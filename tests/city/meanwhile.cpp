@@ -56,6 +56,7 @@ TEST_F(Meanwhile, TheStoresFillUntilAUnitCanBePaidFor) {
         ada.tap(page + "2000/" + unit + "/1");
         EXPECT_FALSE(tour.shows(train));
         EXPECT_EQ(tour.text(count) + tour.text(most), "0/0");
+        EXPECT_EQ(tour.at(page + "20000/100/3")->color(), TextColor) << "the steel that is missing";
         ada.wait(900);
         EXPECT_TRUE(tour.shows(train));
         EXPECT_EQ(tour.text(count), "1");

@@ -249,11 +249,10 @@ void TrainingScreen::recounttimeandresources() const {
     const int64_t inOne = (units + places - 1) / places;
     info[Time].text(durationText(int64_t(double(rules().counttraintime(chosen)) * double(inOne))));
     if (!unit || !city) {
-        for (int label = 1; label <= 5; ++label) info[Costs][label].text(0).color(TextColor);
+        for (int label = 1; label <= 5; ++label) info[Costs][label].text(0);
         return;
     }
     std::vector<Need> price = priceOf(*unit, units, *city);
     price.insert(price.begin(), shareOf(unit->*kind.takes * units, room()));
-    for (int label = 1; const Need& need : price)
-        info[Costs][label++].text(need.text).color(need.met ? TextColor : ShortColor);
+    for (int label = 1; const Need& need : price) info[Costs][label++].text(need.text);
 }
