@@ -7,6 +7,7 @@
 #include "game/ui/group/old/GroupContactCenter.h"
 #include "game/ui/group/old/GroupList.h"
 #include "game/ui/group/old/UI_Group_Join.h"
+#include "game/ui/kit/order.h"
 #include "support/GroupPlayer.h"
 
 #include <gtest/gtest.h>
@@ -166,6 +167,23 @@ TEST_F(Dealings, AnOpenPageFollowsTheTitleAndWhatOthersResearch) {
     ada->reads(row(FuelPool) + "200", "Lv2/Lv3");
     ada->reads(row(FuelPool) + "800", "Research");
     EXPECT_TRUE(tour.shows(row(TradeAgreement) + "800"));
+}
+
+TEST_F(Dealings, AHalfWrittenNoticeOutlivesALookAtTheLandAndNewsOfTheGroup) {
+    const std::string hall = "ui_zhengfudalou:", facts = hall + "307/288/274/";
+    Fellow marlow(tour.server, "Marlow");
+    const int64_t eagles = GroupPlayer::makeGroup(tour.server, "Eagles", {"Ada", "Marlow"});
+    ada->openGroup();
+    tap({"ui_guild_new:1/30"});
+    tour.type(facts + "251/249", "Muster at the bridge");
+    tap({hall + "5606/2899", hall + "5606/275"});
+    tour.server.with([=](server::Game& game) { game.world.groups.at(eagles).cdesc = "We fly first"; });
+    hub().DoRefreshClubInfo(eagles, then::GroupGovernment);
+    tour.run(0.5);
+    tap({facts + "250"});
+    tour.hears(msg::BoardSaved);
+    EXPECT_EQ(groupOf(marlow)["cbulletin"], "Muster at the bridge");
+    EXPECT_EQ(groupOf(marlow)["cdesc"], "We fly first") << "another has written that meanwhile";
 }
 
 TEST_F(Dealings, OnlyTheLastMailAboutAGroupBearsItsInvitation) {

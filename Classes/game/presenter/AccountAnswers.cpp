@@ -38,19 +38,18 @@ static void rememberServer() {
     if (!settings->loadserverid()) settings->saveserverid(UI_Login::getInstance()->selectedServer);
 }
 
-static std::unique_ptr<UserClub> readOwnGroup(JsonView body) {
-    auto group = std::make_unique<UserClub>();
+static void readOwnGroup(JsonView body) {
+    UserClub& group = heldGroup(body["clubid"].big());
     if (body["cmlist"].isArray()) {
-        group->members = readAll(body["cmlist"], readMember);
-        for (const _clubmenber& member : group->members)
+        group.members = readAll(body["cmlist"], readMember);
+        for (const _clubmenber& member : group.members)
             if (member.name == self().getPlayerNick()) self().setClubPos(member.post);
-        group->honour = bounded(body["chonor"]);
-        group->id = body["clubid"].big();
-        group->name = nameOf(body["cname"]);
+        group.honour = bounded(body["chonor"]);
+        group.id = body["clubid"].big();
+        group.name = nameOf(body["cname"]);
     }
-    group->warList = numbers<std::list<int64_t>>(body["cwarlist"]);
-    group->allyList = numbers<std::list<int64_t>>(body["callylist"]);
-    return group;
+    group.warList = numbers<std::list<int64_t>>(body["cwarlist"]);
+    group.allyList = numbers<std::list<int64_t>>(body["callylist"]);
 }
 
 void login(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
@@ -80,7 +79,7 @@ void login(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
     self().sid = body["sid"].integer();
     self().capitalCityId = body["uccid"].big();
     rememberServer();
-    self().ReplaceHeldClub(readOwnGroup(body));
+    readOwnGroup(body);
     game.RefreshPlayerInfo(then::Nothing);
     game.RefreshNotice();
     if (UI_CityDefence* page = UI_CityDefence::existing()) page->askIfUnknown();

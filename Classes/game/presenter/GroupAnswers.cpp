@@ -194,10 +194,7 @@ static void readOwnGroup(JsonView body, UserClub& group) {
 
 static void readGroup(JsonView body) {
     if (body["tcid"].big() > 0) return showOtherGroup(body);
-    // Nothing of an earlier group stays.
-    if (!self().heldClub || (self().heldClub->id && self().heldClub->id != body["clubid"].big()))
-        self().ReplaceHeldClub(std::make_unique<UserClub>());
-    UserClub& group = *self().heldClub;
+    UserClub& group = heldGroup(body["clubid"].big());
     readOwnGroup(body, group);
     self().setPlayerClubID(group.id);
     self().setClubName(group.name);

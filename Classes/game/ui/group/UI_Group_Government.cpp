@@ -17,10 +17,15 @@ void UI_Group_Government::initcontrols() {
     facts = hall[288][274];
     initcolumn();
     initmembers();
-    tabs = Tabs({{ui[FactsTab], [this] { showColumn(factTabs); }, hall[288]},
+    tabs = Tabs({{ui[FactsTab],
+                  [this] {
+                      showColumn(factTabs);
+                      juntuanxinxi_show();
+                  },
+                  hall[288]},
                  {ui[MembersTab], [this] { showColumn(memberTabs); }, hall[MembersPage]},
                  {ui[DiplomacyTab], [this] { showColumn(diplomacyTabs); }, diplomacy}});
-    factTabs = Tabs({{pages[Overview], [this] { juntuanxinxi_show(); }, facts},
+    factTabs = Tabs({{pages[Overview], [] { GroupLand::getInstance()->closemenu(); }, facts},
                      {pages[Land], [this] { showjuntuanland(); }},
                      {pages[287], [] { GroupLand::getInstance()->closemenu(); }, hall[288][141]}},
                     SideTabs);
@@ -35,6 +40,7 @@ void UI_Group_Government::initcontrols() {
 
     description = TextBox(facts[246][245], UI_Group_Government_Delegate::getInstance());
     bulletin = TextBox(facts[251][249], UI_Group_Government_Delegate::getInstance());
+    knownDescription = knownBulletin = "";
     facts[Save].onTap([this] { saveBoard(); });
     facts[Leave].onTap([this] { leave(); });
     allies = Rows(diplomacy[214][164], diplomacy[214][164][4579], 600);
@@ -90,7 +96,6 @@ void UI_Group_Government::showjuntuanxinxi() {
 void UI_Group_Government::showjuntuanland() { GroupLand::getInstance()->showmenu(); }
 
 void UI_Group_Government::juntuanxinxi_show() {
-    GroupLand::getInstance()->closemenu();
     const UserClub* group = groups::own();
     const bool writes = group && groups::may(&GameGuildPost::board);
     description.usable(writes);
@@ -106,11 +111,21 @@ void UI_Group_Government::juntuanxinxi_show() {
     facts[230][228].text(postText(post));
     facts[220][219].text(groups::contribution());
     showProgress(*group);
-    description.text(group->description);
-    bulletin.text(group->bulletin);
+    followBoard();
     facts[Leave][5606].picture(post == groups::Leader   ? "ui_new/ui_newbutton/bigbutton_red_word16.png"
                                : post == groups::Member ? "ui_new/ui_newbutton/Belowbutton_red_word13.png"
                                                         : "ui_new/ui_newbutton/Belowbutton_red_word14.png");
+}
+
+// What he has changed himself stays until he saves it.
+void UI_Group_Government::followBoard() {
+    const UserClub* group = groups::own();
+    if (!group) return;
+    for (const auto& [box, known, words] : {std::tie(description, knownDescription, group->description),
+                                            std::tie(bulletin, knownBulletin, group->bulletin)}) {
+        if (CommmonOp::Trim(box.typed()) == known) box.text(words);
+        known = CommmonOp::Trim(words);
+    }
 }
 
 void UI_Group_Government::showProgress(const UserClub& group) {
@@ -139,7 +154,7 @@ void UI_Group_Government::saveBoard() {
     const int64_t me = self().getPlayerID();
     hub().DoClubOP(groups::ownId(), groups::WriteBoard, me, motto, notice, groups::getMembPositionByID(me), 0,
                    then::BoardSaved);
-    hub().DoRefreshClubInfo(groups::ownId(), then::Nothing);
+    hub().DoRefreshClubInfo(groups::ownId(), then::GroupGovernment);
 }
 
 void UI_Group_Government::leave() {

@@ -50,6 +50,7 @@ private:
 
     // Facts, board and diplomacy
     void juntuanxinxi_show();
+    void followBoard();
     void showProgress(const UserClub& group);
     void showjuntuanland();
     void saveBoard();
@@ -77,6 +78,7 @@ private:
     View facts, roll, approval, jobPanel;
     Rows members, applicants, posts, allies, enemies;
     TextBox description, bulletin;
+    std::string knownDescription, knownBulletin; // of the group, when the boxes were last filled
     int64_t chosenMember = 0;
     int chosenPost = 0;
     std::set<int64_t> chosenApplications;

@@ -51,6 +51,7 @@ void UI_Group_Government::initmembers() {
 
 void UI_Group_Government::onRefreshClub() {
     followPost();
+    followBoard();
     nextmembers();
     nextinvite();
 }
