@@ -2,6 +2,7 @@
 #include "game/net/CMainLoop.h"
 #include "game/net/Connection.h"
 #include "game/ui/dialogs/UI_Remind.h"
+#include "game/ui/group/UI_Logistics.h"
 #include "game/ui/group/UI_Playerinfo.h"
 #include "game/ui/group/UI_Rank_Group.h"
 #include "game/ui/group/old/GroupContactCenter.h"
@@ -184,6 +185,23 @@ TEST_F(Dealings, AHalfWrittenNoticeOutlivesALookAtTheLandAndNewsOfTheGroup) {
     tour.hears(msg::BoardSaved);
     EXPECT_EQ(groupOf(marlow)["cbulletin"], "Muster at the bridge");
     EXPECT_EQ(groupOf(marlow)["cdesc"], "We fly first") << "another has written that meanwhile";
+}
+
+TEST_F(Dealings, ASecondTouchDonatesNothingTwice) {
+    const std::string stores = "ui_houqin:80000/";
+    GroupPlayer::makeGroup(tour.server, "Eagles", {"Ada"});
+    hub().DoRefreshClubInfo(0, 0);
+    tour.run(0.5);
+    UI_Logistics::getInstance()->showLogistics();
+    tour.run(0.5);
+    tour.enterNumber(stores + "2000/500/10", 1);
+    tour.tap(stores + "6000");
+    tour.awaitAnswer();
+    tour.rig->tap(tour.at(stores + "6000")); // before the stores are told anew
+    tour.run(1);
+    tour.server.with("Ada", [](server::Game& game, server::Player& player) {
+        EXPECT_EQ(game.world.groups.at(player.clubid).stock.gold, 1000);
+    });
 }
 
 TEST_F(Dealings, OnlyTheLastMailAboutAGroupBearsItsInvitation) {

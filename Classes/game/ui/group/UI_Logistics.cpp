@@ -83,7 +83,11 @@ void UI_Logistics::choose(size_t good, int64_t lots) {
 void UI_Logistics::SureDonate() const {
     std::vector<std::pair<int, int64_t>> gifts;
     for (size_t good : {1, 0, 2, 3, 4}) gifts.emplace_back(good + 1, chosen[good] * Goods[good].lot);
-    order([=, city = currentCityId()] { return hub().DoClubContribute(city, gifts); });
+    order([=, city = currentCityId(), button = ui[Warehouse][Donate]] {
+        const int sent = hub().DoClubContribute(city, gifts);
+        button.usable(!sent); // until he chooses anew
+        return sent;
+    });
 }
 
 void UI_Logistics::askAmount(View panel, int field) {
