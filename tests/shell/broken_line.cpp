@@ -5,8 +5,8 @@
 #include "game/ui/dialogs/UI_Warning.h"
 #include "game/ui/kit/kit.h"
 #include "game/ui/start/UI_Login.h"
+#include "support/GroupPlayer.h"
 #include "support/TestPeer.h"
-#include "support/Tour.h"
 
 #include <ctime>
 #include <fstream>
@@ -23,7 +23,11 @@ protected:
         tour.server.stop();
         tour.expect("connect"); // fails, and the log says so
     }
-    void mend() { tour.server.start(port); }
+    void mend() {
+        tour.server.start(port);
+        for (const char* chat : {"\"CMD_ID\":402", "\"CMD_ID\":406"})
+            tour.expect(chat); // may be back before the game
+    }
     void toTheStartButton() {
         hub().restartGame(false);
         tour.opens(Start);
@@ -56,9 +60,42 @@ TEST_F(BrokenLine, ARunningGameFindsItsServerAgainByItself) {
         EXPECT_EQ(UI_Warning::getInstance()->spoken, spoken + 1) << "she hears that it didn't go out";
     }
     mend();
-    for (const char* chat : {"\"CMD_ID\":402", "\"CMD_ID\":406"})
-        tour.expect(chat); // may be back before the game
     expectGame();
+}
+
+TEST_F(BrokenLine, TakesNoWordsFromTheLeaderOfAGroup) {
+    const std::string hall = "ui_zhengfudalou:", form = "ui_sendmail:64/";
+    const int64_t eagles = GroupPlayer::makeGroup(tour.server, "Eagles", {"Ada", "Marlow"});
+    tour.server.with([=](server::Game& game) {
+        game.world.groups.at(eagles).cdesc = "We fly first";
+        game.world.groups.at(eagles).cbulletin = "Muster on Sunday";
+    });
+    GroupPlayer(tour).openGroup();
+    tour.tap("ui_guild_new:1/30");
+    tour.tap(hall + "289");
+    tour.tap(hall + "307/143/123/121");
+    tour.type(form + "55", "The bridge");
+    cut();
+    tour.until([] { return !hub().game->loggedIn; }, "the line is gone");
+    tour.tap(form + "54");
+    tour.hears(msg::NoAnswer);
+    mend();
+    expectGame();
+    tour.tap(form + "54");
+    tour.closes("ui_sendmail");
+    tour.run(0.5);
+    tour.server.with("Marlow", [](server::Game&, server::Player& marlow) {
+        ASSERT_FALSE(marlow.mails.empty());
+        EXPECT_EQ(marlow.mails.back().mtitle, "The bridge");
+    });
+
+    tour.tap(hall + "144");
+    tour.tap(hall + "307/288/274/250");
+    tour.hears(msg::BoardSaved);
+    tour.server.with([=](server::Game& game) {
+        EXPECT_EQ(game.world.groups.at(eagles).cdesc, "We fly first");
+        EXPECT_EQ(game.world.groups.at(eagles).cbulletin, "Muster on Sunday");
+    });
 }
 
 TEST_F(BrokenLine, BetweenTokenAndServerListGivesAButtonBack) {

@@ -37,6 +37,7 @@ void newMail::sendmail() {
         return say(msg::BadTitle, Information);
     if (const UserClub* group = groups::own())
         for (const _clubmenber& member : group->members)
-            hub().DoSendMail(member.name, title.typedOrBlank(), body.typedOrBlank(), mails::Group, 0);
+            if (!hub().DoSendMail(member.name, title.typedOrBlank(), body.typedOrBlank(), mails::Group, 0))
+                return; // he has heard it, and may try again
     closeNewMail();
 }
