@@ -30,6 +30,11 @@ struct Dealings : testing::Test {
         tour.run(0.6);
     }
     void openRankings() { tour.tap(tour.at("ui_hud")->find<eng::Widget>(HUD::Ranking), "the rankings"); }
+    eng::ScrollView* scrolledDown(const std::string& place) {
+        auto* list = dynamic_cast<eng::ScrollView*>(tour.at(place));
+        list->toPercent(90);
+        return list;
+    }
     static Json::Value groupOf(Fellow& fellow) { return fellow.get(cmd::RefreshClubInfo); }
     // What the adviser says about it.
     void hears(const std::string& words) {
@@ -164,7 +169,10 @@ TEST_F(Dealings, AnOpenPageFollowsTheTitleAndWhatOthersResearch) {
         group.honour = 24000;
         finish(game, group, 2);
     });
+    const auto* list = scrolledDown("ui_guildtec:10000");
+    const eng::Point place = list->innerPos();
     tour.run(21); // the regular news
+    EXPECT_EQ(list->innerPos(), place);
     ada->reads(row(FuelPool) + "200", "Lv2/Lv3");
     ada->reads(row(FuelPool) + "800", "Research");
     EXPECT_TRUE(tour.shows(row(TradeAgreement) + "800"));
@@ -246,6 +254,20 @@ TEST_F(Dealings, GiftsAreTakenFromTheirMailThoughAnotherIsOpenByThen) {
     tap({letter + "125", rows + "30000"});
     tour.run(1);
     EXPECT_FALSE(tour.shows(letter + "130"));
+}
+
+TEST_F(Dealings, AMailThatIsReadLeavesTheListWhereItIs) {
+    const std::string rows = "ui_mail:4441/4621/#system/30";
+    tour.server.with("Ada", [](server::Game& game, server::Player& player) {
+        for (int i = 0; i < 12; ++i) game.mail(player, {.mtype = server::Mail::System});
+    });
+    tap({"ui_chat:5368"});
+    tour.until([&] { return tour.shows(rows + "/30011"); }, "the mails come");
+    const auto* list = scrolledDown(rows);
+    const eng::Point place = list->innerPos();
+    tap({rows + "/30011"});
+    tour.until([&] { return tour.shows(rows + "/30011/28"); }, "it counts as read");
+    EXPECT_EQ(list->innerPos(), place);
 }
 
 TEST_F(Dealings, WhoIsProtectedDeclaresNoWarFromACard) {

@@ -28,7 +28,7 @@ void GroupTech::closeDetail() {
 }
 
 void GroupTech::showTechList() {
-    list.fill(shown = GroupResearch::all(), [this](View row, const GroupResearch& each) {
+    list.renew(shown = GroupResearch::all(), [this](View row, const GroupResearch& each) {
         row[600].picture(each.first->icon)->setOpacity(each.locked ? 90 : 255);
         row[100].text(each.first->name);
         row[300].text(each.current->desc).color(each.level ? WarningColor : MuteColor);

@@ -63,7 +63,7 @@ void list(const Page& page, Rows& rows, const std::function<void(View, const Use
     std::vector<const UserMail*> listed;
     for (const auto& [id, mail] : store().GetMailMap())
         if (isOn(page, *mail) && listed.size() < Most) listed.push_back(mail.get());
-    rows.fill(listed, [&](View row, const UserMail* mail) {
+    rows.renew(listed, [&](View row, const UserMail* mail) {
         showArea(page, row, *mail);
         more(row, *mail);
     });
