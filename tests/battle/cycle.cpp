@@ -1,5 +1,6 @@
 #include "game/data/GridType.h"
 #include "game/data/kinds.h"
+#include "game/data/messages.h"
 #include "game/fight/FightPresenter.h"
 #include "game/fight/UI_FightResult.h"
 #include "game/fight/scene/FightCommandCache.h"
@@ -91,6 +92,10 @@ TEST_F(ServerBattle, ThatEndsInASilenceShowsItsLastTurnAndItsResult) {
     tour.expect("invalidcid");
     tour.opens("ui_combat_report");
     EXPECT_TRUE(player.battle().won());
+
+    FightSysManager::StartNormalFight(id + 1); // of which the server knows nothing
+    tour.expect("invalidcid");
+    tour.hears(msg::BattleCannotOpen);
 }
 
 TEST_F(ServerBattle, KeepsTheOrdersOfAPlayerWhoLeaves) {

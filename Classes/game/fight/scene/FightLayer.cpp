@@ -157,7 +157,9 @@ bool FightLayer::examineFightEnd() {
     return endState == AttackerGone || endState == DefenderGone;
 }
 
-bool FightLayer::isOver() const { return report && (endState != Running || isDecided() || turn >= LastTurn); }
+bool FightLayer::isOver() const {
+    return phase != NoReport && (endState != Running || isDecided() || turn >= LastTurn);
+}
 
 int FightLayer::resultKind() const {
     if (endState != AttackerGone && endState != DefenderGone) return UI_FightResult::Drawn;
