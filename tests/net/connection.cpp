@@ -114,7 +114,8 @@ TEST_F(Connecting, ALostOrderIsToldOnceAndWhetherItWentOut) {
             line->SendCommandAsync(boost::make_shared<BaseCommand>(command));
     EXPECT_TRUE(connection->hasSentOrder());
     EXPECT_FALSE(nobody->hasSentOrder());
-    connection->Disconnect(false);
+    netCalls.sayOffline = [&] { EXPECT_TRUE(connection->hasSentOrder()) << "who leaves hears of it, too"; };
+    connection->Disconnect(true);
     EXPECT_TRUE(soon([&] { return nobody->GetResponse(), !nobody->IsUsable(); }));
     EXPECT_EQ(lost, (std::vector{true, false}));
     netCalls = {};

@@ -185,7 +185,7 @@ void Connection::ClearPipe() {
 int Connection::Disconnect(bool offline) {
     const auto self = shared_from_this(); // saying goodbye may make the owner drop it
     if (offline) {
-        const OpenOrders before = std::exchange(openOrders, {});
+        const OpenOrders before = openOrders;
         netCalls.sayOffline();
         openOrders = before; // nobody waits for the answer to a goodbye
     }
