@@ -207,6 +207,14 @@ TEST_F(Orders, TheDefendersAreSetWhenTheGameIsLeftAndReadAnewAfterwards) {
     tour.tap(page + "2000/200002/1");
     ada.leave();
     EXPECT_THAT(ada.capital().defence, ElementsAre(30201, 30301));
+
+    ada.enter(HUD::Wall);
+    ada.tap("ui_wall:20000");
+    tour.rig->log();
+    hub().restartGame(false);
+    std::string log;
+    for (const std::string& line : tour.rig->log()) log += line;
+    EXPECT_THAT(log, testing::ContainsRegex("\"CMD_ID\":147,.*\"CMD_ID\":126,")) << "before the goodbye";
 }
 
 TEST_F(Orders, ResearchOpensAUnit) {

@@ -25,6 +25,7 @@
 #include "game/ui/HUD.h"
 #include "game/ui/UI_Setting.h"
 #include "game/ui/city/UI_City.h"
+#include "game/ui/city/army/UI_CityDefence.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/dialogs/UI_Warning.h"
@@ -216,6 +217,7 @@ int CMainLoop::DoLoginChat() {
 
 int CMainLoop::DoOffline() {
     if (!QV7UserDataSys::GetInstance()->GetSelfInfo()->getPlayerID()) return 0;
+    if (UI_CityDefence* page = UI_CityDefence::existing()) page->leaveGame();
     if (game) game->Offline();
     if (chat) chat->ChatOffline();
     return 0;

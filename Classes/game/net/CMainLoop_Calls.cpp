@@ -9,7 +9,6 @@
 #include "game/presenter/Answers.h"
 #include "game/ui/HUD.h"
 #include "game/ui/UI_Setting.h"
-#include "game/ui/city/army/UI_CityDefence.h"
 #include "game/ui/dialogs/UI_Commonbg.h"
 #include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/dialogs/UI_Warning.h"
@@ -51,10 +50,7 @@ static void fillDataCalls() {
 
 static void fillNetCalls() {
     netCalls.handleAnswer = handleAnswer;
-    netCalls.sayOffline = [] {
-        if (UI_CityDefence* page = UI_CityDefence::existing()) page->leaveGame();
-        hub().DoOffline();
-    };
+    netCalls.sayOffline = [] { hub().DoOffline(); };
     netCalls.selectedServer = [] { return UI_Login::getInstance()->selectedServer; };
     netCalls.findServer = [](int id, NetCalls::Address& address) {
         const UI_Login::Server* server = UI_Login::getInstance()->getServerByID(id);
