@@ -1,6 +1,7 @@
 #include "game/data/formulas/groups.h"
 #include "game/net/CMainLoop.h"
 #include "game/net/Connection.h"
+#include "game/net/Section.h"
 #include "game/ui/dialogs/UI_Remind.h"
 #include "game/ui/group/UI_Logistics.h"
 #include "game/ui/group/UI_Playerinfo.h"
@@ -193,6 +194,23 @@ TEST_F(Dealings, AHalfWrittenNoticeOutlivesALookAtTheLandAndNewsOfTheGroup) {
     tour.hears(msg::BoardSaved);
     EXPECT_EQ(groupOf(marlow)["cbulletin"], "Muster at the bridge");
     EXPECT_EQ(groupOf(marlow)["cdesc"], "We fly first") << "another has written that meanwhile";
+}
+
+TEST_F(Dealings, WhoHasChangedHisGroupWhileAwayKeepsNoTechnologyOfTheFirst) {
+    const int64_t eagles = GroupPlayer::makeGroup(tour.server, "Eagles", {"Marlow", "Ada"});
+    const int64_t owls = GroupPlayer::makeGroup(tour.server, "Owls", {"Otto"});
+    tour.server.with([=](server::Game& game) { game.world.groups.at(eagles).techs.insert(1); });
+    hub().DoRefreshData(section::Commander, 0, then::Nothing, self().getPlayerID());
+    tour.run(0.5);
+    hub().DoRefreshGroupTech(then::Nothing);
+    tour.run(0.5);
+    ASSERT_FALSE(self().heldClub->finishedTechs.empty());
+    tour.server.with("Ada", [=](server::Game& game, server::Player& player) {
+        server::groups::leave(game, player);
+        server::groups::join(game, player, game.world.groups.at(owls));
+    });
+    tour.leave(5);
+    EXPECT_TRUE(self().heldClub->finishedTechs.empty());
 }
 
 TEST_F(Dealings, ASecondTouchDonatesNothingTwice) {

@@ -38,14 +38,17 @@ static void rememberServer() {
     if (!settings->loadserverid()) settings->saveserverid(UI_Login::getInstance()->selectedServer);
 }
 
+// It tells less than is known already, which stays when it is surely of the same group.
 static void readOwnGroup(JsonView body) {
-    UserClub& group = heldGroup(body["clubid"].big());
+    const int64_t id = body["clubid"].big();
+    if (!self().heldClub || self().heldClub->id != id) self().ReplaceHeldClub(std::make_unique<UserClub>());
+    UserClub& group = *self().heldClub;
     if (body["cmlist"].isArray()) {
         group.members = readAll(body["cmlist"], readMember);
         for (const _clubmenber& member : group.members)
             if (member.name == self().getPlayerNick()) self().setClubPos(member.post);
         group.honour = bounded(body["chonor"]);
-        group.id = body["clubid"].big();
+        group.id = id;
         group.name = nameOf(body["cname"]);
     }
     group.warList = numbers<std::list<int64_t>>(body["cwarlist"]);

@@ -194,7 +194,10 @@ static void readOwnGroup(JsonView body, UserClub& group) {
 
 static void readGroup(JsonView body) {
     if (body["tcid"].big() > 0) return showOtherGroup(body);
-    UserClub& group = heldGroup(body["clubid"].big());
+    // Nothing of an earlier group stays.
+    if (!self().heldClub || (self().heldClub->id && self().heldClub->id != body["clubid"].big()))
+        self().ReplaceHeldClub(std::make_unique<UserClub>());
+    UserClub& group = *self().heldClub;
     readOwnGroup(body, group);
     self().setPlayerClubID(group.id);
     self().setClubName(group.name);

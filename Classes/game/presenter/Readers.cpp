@@ -1,7 +1,7 @@
 #include "game/presenter/Readers.h"
 #include "base/bounded.h"
 #include "engine/core/clock.h"
-#include "game/data/vocabulary.h"
+#include "game/data/QV7GameDataSys.h"
 
 #include <algorithm>
 
@@ -122,12 +122,6 @@ _clubmenber readMember(JsonView row) {
             .honour = row["cmemberhoner"].integer(),
             .designation = row["cmemberdes"].integer(),
             .name = nameOf(row["cmembername"])};
-}
-
-UserClub& heldGroup(int64_t id) {
-    const UserClub* held = self().heldClub.get();
-    if (!held || (held->id && held->id != id)) self().ReplaceHeldClub(std::make_unique<UserClub>());
-    return *self().heldClub;
 }
 
 std::unique_ptr<UserTroop> readTroop(JsonView row) {

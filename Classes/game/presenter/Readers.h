@@ -66,8 +66,6 @@ UserBuilding readBuilding(JsonView row);
 void readCityState(JsonView row, UserCity& city);
 UserOfficer readOfficer(JsonView row);
 _clubmenber readMember(JsonView row);
-// The player's group, for what is told of it. Of another one nothing stays.
-UserClub& heldGroup(int64_t id);
 // A troop with its units: the own and, of a report, those of others.
 std::unique_ptr<UserTroop> readTroop(JsonView row);
 InviteInfo readInvitation(JsonView row);
