@@ -196,6 +196,31 @@ TEST_F(Dealings, AHalfWrittenNoticeOutlivesALookAtTheLandAndNewsOfTheGroup) {
     EXPECT_EQ(groupOf(marlow)["cdesc"], "We fly first") << "another has written that meanwhile";
 }
 
+TEST_F(Dealings, ABoardIsSavedOverTheNewestWordsOnly) {
+    const std::string facts = "ui_zhengfudalou:307/288/274/";
+    Fellow marlow(tour.server, "Marlow");
+    const int64_t eagles = GroupPlayer::makeGroup(tour.server, "Eagles", {"Ada", "Marlow"});
+    tour.server.with([=](server::Game& game) { game.world.groups.at(eagles).cbulletin = "Muster"; });
+    ada->openGroup();
+    tap({"ui_guild_new:1/30"});
+    tap({facts + "251/249"});
+    tour.rig->type(" ");
+    hub().DoRefreshClubInfo(eagles, then::GroupGovernment); // leaves what he types alone
+    tour.run(0.5);
+    tour.rig->type("at ten");
+    tap({facts + "250"});
+    tour.hears(msg::BoardSaved);
+    const auto notice = [&] { return groupOf(marlow)["cbulletin"].asString(); };
+    EXPECT_EQ(notice(), "Muster at ten");
+
+    tour.server.with([=](server::Game& game) { game.world.groups.at(eagles).cbulletin = "At nine"; });
+    tour.leave(5);
+    tour.type(facts + "246/245", "Onwards");
+    tap({facts + "250"});
+    tour.hears(msg::BoardSaved);
+    EXPECT_EQ(notice(), "At nine") << "another has written that meanwhile";
+}
+
 TEST_F(Dealings, WhoHasChangedHisGroupWhileAwayKeepsNoTechnologyOfTheFirst) {
     const int64_t eagles = GroupPlayer::makeGroup(tour.server, "Eagles", {"Marlow", "Ada"});
     const int64_t owls = GroupPlayer::makeGroup(tour.server, "Owls", {"Otto"});

@@ -10,6 +10,7 @@
 #include "game/ui/city/army/UI_CityDefence.h"
 #include "game/ui/dialogs/UI_Mask.h"
 #include "game/ui/dialogs/UI_Warning.h"
+#include "game/ui/group/UI_Group_Government.h"
 #include "game/ui/kit/say.h"
 #include "game/ui/start/UI_Login.h"
 #include "game/ui/start/UI_NewUser.h"
@@ -86,6 +87,7 @@ void login(LoginPresenter& game, const BaseResponse& answer, JsonView body) {
     game.RefreshPlayerInfo(then::Nothing);
     game.RefreshNotice();
     if (UI_CityDefence* page = UI_CityDefence::existing()) page->askIfUnknown();
+    if (UI_Group_Government* hall = UI_Group_Government::existing()) hall->askForNews();
 }
 
 // The server has forgotten the player.

@@ -51,7 +51,11 @@ void UI_Group_Government::showGovernment() {
     show();
     UI_Commonbg::getInstance()->showmenubg(FrameGroupGovernment);
     showjuntuanxinxi();
-    hub().DoRefreshClubInfo(groups::ownId(), then::GroupGovernment);
+    askForNews();
+}
+
+void UI_Group_Government::askForNews() const {
+    if (isLoaded()) hub().DoRefreshClubInfo(groups::ownId(), then::GroupGovernment);
 }
 
 void UI_Group_Government::closeGovernment() {
@@ -123,8 +127,9 @@ void UI_Group_Government::followBoard() {
     if (!group) return;
     for (const auto& [box, known, words] : {std::tie(description, knownDescription, group->description),
                                             std::tie(bulletin, knownBulletin, group->bulletin)}) {
-        if (CommmonOp::Trim(box.typed()) == known) box.text(words);
-        known = CommmonOp::Trim(words);
+        const std::string news = CommmonOp::Trim(words);
+        if (news != known && CommmonOp::Trim(box.typed()) == known) box.text(words);
+        known = news;
     }
 }
 
@@ -154,7 +159,7 @@ void UI_Group_Government::saveBoard() {
     const int64_t me = self().getPlayerID();
     hub().DoClubOP(groups::ownId(), groups::WriteBoard, me, motto, notice, groups::getMembPositionByID(me), 0,
                    then::BoardSaved);
-    hub().DoRefreshClubInfo(groups::ownId(), then::GroupGovernment);
+    askForNews();
 }
 
 void UI_Group_Government::leave() {

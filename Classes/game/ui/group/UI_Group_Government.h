@@ -15,6 +15,7 @@ class UI_Group_Government : public Single<UI_Group_Government>, public Screen {
 public:
     void showGovernment();
     void closeGovernment();
+    void askForNews() const;
 
     void showjuntuanxinxi(); // the facts
     void onRefreshClub();    // the members
