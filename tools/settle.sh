@@ -1,9 +1,9 @@
 #!/usr/bin/env bash
-# settle.sh BUILD: a build folder that was moved or copied with its project begins anew there, and keeps its settings.
+# settle.sh BUILD: a build folder that was moved or copied with its project is configured anew, and keeps its settings.
 set -euo pipefail
 settings=$1/CMakeCache.txt
 [ -e "$settings" ] || exit 0
 project=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$settings")
 [ ! "$project" -ef . ] || exit 0
-find "$1" -mindepth 1 -maxdepth 1 ! -name CMakeCache.txt -exec rm -r {} +
+rm -f "$1/build.ninja"
 sed -i '/^CMAKE_\(HOME_DIRECTORY\|CACHEFILE_DIR\):/d' "$settings"

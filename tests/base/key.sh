@@ -27,8 +27,10 @@ make clean
 configure || fail "A clean folder isn't configured."
 keeps "A clean folder"
 configure && [ ! -s "$folder/said" ] || fail "A folder is configured twice."
+touch build/release/notes
 cp -r . "$folder/copy"
 cd "$folder/copy"
 configure || fail "A copy isn't configured."
+[ -e build/release/notes ] || fail "A copy loses what somebody has put there."
 keeps "A copy"
 ! grep -q "my game" build/release/build.ninja || fail "A copy builds the original."
