@@ -1,5 +1,6 @@
 // What the restless player has come upon.
 #include "game/fight/Local_Fight_Center.h"
+#include "game/intel/IntelligenceSystem.h"
 #include "game/map/UI_Mapmove.h"
 #include "game/net/Encryptor.h"
 #include "game/net/LoginPresenter.h"
@@ -117,11 +118,12 @@ TEST(Found, WhatAsksForNoAnswerOfItsOwnHoldsUpNoOrder) {
     Tour tour({.peopled = false});
     tour.enterGame();
     tour.server.silent = true;
-    hub().DoRefreshIntelligence(then::Intelligence);
+    IntelligenceSystem::GetInstance()->RefreshList(); // troops have come home while she drags it
     const UserBuilding& moved = currentCity()->buildingList.front();
     hub().DoMoveBuilding(currentCityId(), moved.uniqueId, moved.x, moved.y);
     tour.server.silent = false;
     tour.until([] { return hub().game->ready; }, "she can build", 3);
+    tour.until([] { return !UI_Mask::getInstance()->isShown(); }, "no mask is left", 3);
 }
 
 TEST(Found, APageOfSeveralAnswersOpensOnASlowLine) {

@@ -52,6 +52,7 @@ public:
     void ClearPipe();
     int Disconnect(bool offline); // offline: says goodbye to the servers first
     bool awaitsOrder() const { return openOrders.any(); }
+    bool awaitsNothing() const { return openOrders.isEmpty(); }
     bool hasSentOrder() const { return hasSent && awaitsOrder(); } // it doesn't wait for the opening
 
     inline static int64_t sent = 0; // requests, over all connections

@@ -15,6 +15,7 @@ class OpenOrders {
 public:
     void sent(int32_t command);
     void heard(const BaseResponse& answer);
+    bool isEmpty() const { return requests.empty(); }
     bool any() const; // whether an order is among them
     bool giveUp();    // the same, and forgets them
 

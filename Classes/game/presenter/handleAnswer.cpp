@@ -170,5 +170,8 @@ void handleAnswer(LoginPresenter& game, const BaseResponse& answer) {
     const auto found = answers::handlers.find(answer.GetCommandId());
     if (found != answers::handlers.end()) found->second(game, answer, body);
     UI_Mask::getInstance()->staysUp = false;
-    if (answers::failed(answer) && isOrder(requestOf(answer))) UI_Warning::getInstance()->sayRefused(spoken);
+    if (!isOrder(requestOf(answer))) return;
+    // The mask may have stayed up for this one, and not every order takes it down itself.
+    if (game.connection && game.connection->awaitsNothing()) answers::hideMask();
+    if (answers::failed(answer)) UI_Warning::getInstance()->sayRefused(spoken);
 }
