@@ -47,7 +47,7 @@ void UI_CityDefence::save() {
 // Another device may set them until he is back. What a dead line has swallowed stays, to be saved again.
 void UI_CityDefence::leaveGame() {
     save();
-    if (isShown() && hub().game->isAnswered()) forget();
+    if (isShown() && hub().game && hub().game->isAnswered()) forget();
 }
 
 void UI_CityDefence::HideMenu() {
