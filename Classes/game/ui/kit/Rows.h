@@ -31,7 +31,7 @@ public:
 
     // For news of what is listed: as long as their number stays the rows do, too. `show` writes all of a row.
     template<class Items, class Show> void renew(const Items& items, Show show) {
-        if (std::ssize(items) != size()) return fill(items, show);
+        if (!size() || std::ssize(items) != size()) return fill(items, show);
         for (int i = 0; const auto& item : items) show((*this)[i++], item);
     }
 
