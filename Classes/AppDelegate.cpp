@@ -2,6 +2,7 @@
 
 #include "MainScene.h"
 #include "engine/engine.h"
+#include "game/net/CMainLoop.h"
 
 AppDelegate::AppDelegate() { eng::logLine("main: the application starts"); }
 
@@ -22,3 +23,6 @@ void AppDelegate::toForeground() {
     eng::Stage::resume();
     eng::audio::resumeMusic();
 }
+
+// The servers are left as in a pause: what is sent last goes out.
+void AppDelegate::ended() { hub().pause(); }

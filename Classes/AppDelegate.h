@@ -10,4 +10,5 @@ public:
     bool launched() override;
     void toBackground() override;
     void toForeground() override;
+    void ended() override;
 };

@@ -228,6 +228,7 @@ int runApp(App* app, int argc, char** argv) {
         double left = Stage::interval() - (seconds() - begun);
         if (left > 0.001) SDL_Delay(unsigned(left * 1000));
     }
+    app->ended();
     return 0;
 }
 

@@ -9,6 +9,7 @@ public:
     virtual bool launched() { return true; }         // false ends the program
     virtual void toBackground() {}
     virtual void toForeground() {}
+    virtual void ended() {} // the window still stands
 };
 
 // Runs the program until `Stage::end` or the window closes. Options:

@@ -217,6 +217,15 @@ TEST_F(Orders, TheDefendersAreSetWhenTheGameIsLeftAndReadAnewAfterwards) {
     EXPECT_THAT(log, testing::ContainsRegex("\"CMD_ID\":147,.*\"CMD_ID\":126,")) << "before the goodbye";
 }
 
+TEST_F(Orders, TheDefendersAreSetWhenTheWindowIsClosed) {
+    Governor ada(tour, [](Game&, Player&, City& city) { city.defence = {30401, 30101}; });
+    ada.enter(HUD::Wall);
+    ada.tap("ui_wall:20000");
+    tour.tap("ui_citydefence:31000/6307/100000/5864");
+    tour.app.ended();
+    EXPECT_THAT(ada.capital().defence, ElementsAre(30101));
+}
+
 TEST_F(Orders, ResearchOpensAUnit) {
     Governor ada(tour, [](Game&, Player&, City& city) {
         city.blist.push_back({1, 10710, 1500, 700}),

@@ -274,7 +274,8 @@ TEST(Window, LetsGoWhenItLosesTheFocusAndComesBackInAnySize) {
             return true;
         }
         void toBackground() override { heard += "away "; }
-        void toForeground() override { heard += "back"; }
+        void toForeground() override { heard += "back "; }
+        void ended() override { heard += "gone"; }
         static void push(Uint32 type, int windowEvent = 0) {
             SDL_Event event;
             SDL_zero(event);
@@ -298,7 +299,7 @@ TEST(Window, LetsGoWhenItLosesTheFocusAndComesBackInAnySize) {
         }
     } game;
     EXPECT_EQ(play(game), 0);
-    EXPECT_EQ(game.heard, "0302 away back");
+    EXPECT_EQ(game.heard, "0302 away back gone");
 }
 
 TEST_F(Drawing, AnOutlineMadeBeforeAFrameLeavesItToTheScreen) {
