@@ -3,6 +3,7 @@
 #include "game/net/Connection.h"
 #include "game/net/Section.h"
 #include "game/ui/dialogs/UI_Remind.h"
+#include "game/ui/group/UI_Capital.h"
 #include "game/ui/group/UI_Logistics.h"
 #include "game/ui/group/UI_Playerinfo.h"
 #include "game/ui/group/UI_Rank_Group.h"
@@ -221,6 +222,25 @@ TEST_F(Dealings, ABoardIsSavedOverTheNewestWordsOnly) {
     EXPECT_EQ(notice(), "At nine") << "another has written that meanwhile";
 }
 
+TEST_F(Dealings, ABoardThatIsNotYetToldIsNotSaved) {
+    const std::string facts = "ui_zhengfudalou:307/288/274/";
+    Fellow marlow(tour.server, "Marlow");
+    const int64_t eagles = GroupPlayer::makeGroup(tour.server, "Eagles", {"Ada", "Marlow"});
+    tour.server.with([=](server::Game& game) { game.world.groups.at(eagles).cdesc = "We fly first"; });
+    tour.leave(5); // the log-in tells of the group
+    tour.server.silent = true;
+    UI_Capital::getInstance()->showCapital();
+    tap({"ui_guild_new:1/30"});
+    tour.opens("ui_zhengfudalou");
+    EXPECT_FALSE(tour.shows(facts + "250"));
+    tour.server.silent = false;
+    ada->reads(facts + "234/4620", "Ada");
+    ada->reads(facts + "2300/2301", "2/30");
+    tap({facts + "250"});
+    tour.hears(msg::BoardSaved);
+    EXPECT_EQ(groupOf(marlow)["cdesc"], "We fly first");
+}
+
 TEST_F(Dealings, WhoHasChangedHisGroupWhileAwayKeepsNoTechnologyOfTheFirst) {
     const int64_t eagles = GroupPlayer::makeGroup(tour.server, "Eagles", {"Marlow", "Ada"});
     const int64_t owls = GroupPlayer::makeGroup(tour.server, "Owls", {"Otto"});
@@ -311,6 +331,8 @@ TEST_F(Dealings, AMailThatIsReadLeavesTheListWhereItIs) {
     tap({rows + "/30011"});
     tour.until([&] { return tour.shows(rows + "/30011/28"); }, "it counts as read");
     EXPECT_EQ(list->innerPos(), place);
+    tap({"ui_mail:4441/4621/132/125", "ui_mail:4596/2212"});
+    EXPECT_TRUE(tour.shows("ui_mail:4441/4621/#group/102/#empty")) << "that page says that it has none";
 }
 
 TEST_F(Dealings, WhoIsProtectedDeclaresNoWarFromACard) {
@@ -340,7 +362,16 @@ TEST_F(Dealings, ALeaderRefusesAnApplicantAndInvitesHimAfterAll) {
     Fellow penrow(tour.server, "Penrow"), marlow(tour.server, "Marlow");
     propose(penrow, GroupPlayer::makeGroup(tour.server, "Eagles", {"Ada", "Marlow"}), groups::Application);
     ada->openGroup();
-    tap({"ui_guild_new:1/30", hall + "289", hall + "5606/44", approval + "120/500/117", approval + "42"});
+    const auto tick = [&] {
+        tap({"ui_guild_new:1/30", hall + "289", hall + "5606/44"});
+        EXPECT_FALSE(View(tour.at(approval + "42")).as<eng::Button>()->usable()) << "nobody is ticked";
+        tap({approval + "120/500/117"});
+    };
+    tick();
+    tour.closeFrame();
+    tick();
+    tour.leave(5); // his tick stays
+    tap({approval + "42"});
     EXPECT_FALSE(tour.shows(approval + "120/500"));
     EXPECT_TRUE(groupOf(marlow)["invitelist"].empty());
 

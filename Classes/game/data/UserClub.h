@@ -63,6 +63,7 @@ public:
     int32_t getFinishGroupTech(int32_t series) const;
     void ClearSharedBattleReportList() { sharedReports.clear(); }
 
+    bool isKnown = false;     // from its own news: a log-in tells little more than its members
     int64_t id = 0;           // "clubid"
     std::string name;         // "clubname"
     int32_t flag = 0;         // "cflag": picture number

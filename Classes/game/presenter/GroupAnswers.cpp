@@ -160,6 +160,7 @@ static void readTechnologies(JsonView body, UserClub& group) {
 }
 
 static void readOwnGroup(JsonView body, UserClub& group) {
+    group.isKnown = true;
     group.id = body["clubid"].big();
     group.leaderName = nameOf(body["tpn"]);
     group.name = nameOf(body["clubname"]);

@@ -101,7 +101,7 @@ void UI_Group_Government::showjuntuanland() { GroupLand::getInstance()->showmenu
 
 void UI_Group_Government::juntuanxinxi_show() {
     const UserClub* group = groups::own();
-    const bool writes = group && groups::may(&GameGuildPost::board);
+    const bool writes = group && group->isKnown && groups::may(&GameGuildPost::board);
     description.usable(writes);
     bulletin.usable(writes);
     facts[Save].show(writes);
@@ -115,18 +115,16 @@ void UI_Group_Government::juntuanxinxi_show() {
     facts[230][228].text(postText(post));
     facts[220][219].text(groups::contribution());
     showProgress(*group);
-    followBoard();
+    followBoard(*group);
     facts[Leave][5606].picture(post == groups::Leader   ? "ui_new/ui_newbutton/bigbutton_red_word16.png"
                                : post == groups::Member ? "ui_new/ui_newbutton/Belowbutton_red_word13.png"
                                                         : "ui_new/ui_newbutton/Belowbutton_red_word14.png");
 }
 
 // What he has changed himself stays until he saves it.
-void UI_Group_Government::followBoard() {
-    const UserClub* group = groups::own();
-    if (!group) return;
-    for (const auto& [box, known, words] : {std::tie(description, knownDescription, group->description),
-                                            std::tie(bulletin, knownBulletin, group->bulletin)}) {
+void UI_Group_Government::followBoard(const UserClub& group) {
+    for (const auto& [box, known, words] : {std::tie(description, knownDescription, group.description),
+                                            std::tie(bulletin, knownBulletin, group.bulletin)}) {
         const std::string news = CommmonOp::Trim(words);
         if (news != known && CommmonOp::Trim(box.typed()) == known) box.text(words);
         known = news;

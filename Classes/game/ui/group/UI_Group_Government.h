@@ -51,7 +51,7 @@ private:
 
     // Facts, board and diplomacy
     void juntuanxinxi_show();
-    void followBoard();
+    void followBoard(const UserClub& group);
     void showProgress(const UserClub& group);
     void showjuntuanland();
     void saveBoard();

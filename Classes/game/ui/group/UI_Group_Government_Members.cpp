@@ -25,6 +25,7 @@ static void showName(View row, const std::string& name, int64_t id) {
 
 void UI_Group_Government::initmembers() {
     chosenMember = 0;
+    chosenApplications.clear();
     roll = ui[Hall][MembersPage][123];
     members = Rows(roll[List], roll[List][Row], 400);
     roll[MailToAll].onTap(mailtomember);
@@ -51,7 +52,7 @@ void UI_Group_Government::initmembers() {
 
 void UI_Group_Government::onRefreshClub() {
     followPost();
-    followBoard();
+    juntuanxinxi_show();
     nextmembers();
     nextinvite();
 }
@@ -138,14 +139,20 @@ static std::vector<_invite> applications() {
 }
 
 void UI_Group_Government::nextinvite() {
-    applicants.fill(applications(), [this](View row, const _invite& application) {
+    const std::vector<_invite> listed = applications();
+    std::erase_if(chosenApplications,
+                  [&](int64_t id) { return !std::ranges::count(listed, id, &_invite::id); });
+    applicants.fill(listed, [this](View row, const _invite& application) {
         showName(row, application.inviterName, application.inviterId);
-        row[Tick].onToggle([this, id = application.id](bool ticked) {
-            ticked ? void(chosenApplications.insert(id)) : void(chosenApplications.erase(id));
-            showDeeds();
-        });
+        row[Tick]
+            .lit(chosenApplications.contains(application.id))
+            .onToggle([this, id = application.id](bool ticked) {
+                ticked ? void(chosenApplications.insert(id)) : void(chosenApplications.erase(id));
+                showDeeds();
+            });
     });
-    tickAll(false);
+    approval[TickAll].lit(!listed.empty() && chosenApplications.size() == listed.size());
+    showDeeds();
 }
 
 void UI_Group_Government::tickAll(bool ticked) {
