@@ -151,6 +151,18 @@ TEST(HeadUpDisplay, ListsTheWorkOfTheCity) {
     }
 }
 
+TEST(HeadUpDisplay, AnArrowThatLeadsNowhereStaysDimWhenItIsTouched) {
+    Display game;
+    const auto look = [&](int arrow) { return game.hud->control(arrow).as<eng::Button>()->look(); };
+    for (int end : {HUD::ScrollDown, HUD::ScrollUp})
+        for (int touch = 0; touch < 2; ++touch) {
+            game.tap("ui_hud:" + std::to_string(end));
+            game.run(0.5);
+            EXPECT_EQ(look(end), eng::Button::Bright) << end << ", touch " << touch;
+            EXPECT_EQ(look(HUD::ScrollUp + HUD::ScrollDown - end), eng::Button::Normal);
+        }
+}
+
 TEST(HeadUpDisplay, ToolsStandBesideTheBuilding) {
     Display game;
     auto* building = eng::make<eng::ImageView>();

@@ -106,13 +106,16 @@ void HUD::closeUpSystem() {
     touchscroll(list, eng::ScrollView::Bottom);
 }
 
-// The arrow of an end that is reached is dim.
+// An arrow's pressed picture is dim. In it rests that of an end that is reached, and both between the ends.
 void HUD::touchscroll(eng::Widget*, int event) {
     if (event != eng::ScrollView::Top && event != eng::ScrollView::Bottom &&
         event != eng::ScrollView::Scrolling)
         return;
-    control(ScrollUp).lit(event != eng::ScrollView::Bottom);
-    control(ScrollDown).lit(event != eng::ScrollView::Top);
+    const auto rest = [this](int arrow, bool pressed) {
+        control(arrow).as<eng::Button>()->setRest(pressed ? eng::Button::Bright : eng::Button::Normal);
+    };
+    rest(ScrollUp, event != eng::ScrollView::Bottom);
+    rest(ScrollDown, event != eng::ScrollView::Top);
 }
 
 // -- Its buttons
@@ -141,8 +144,12 @@ void HUD::touchButton(eng::Widget* sender, int event) {
         hub().DoRefreshData(WildLands | Armies | CityOfficers, currentCity, then::Nothing,
                             self().getPlayerID());
         return;
-    case ScrollUp: return control(System).as<eng::ScrollView>()->toTop(0.2f);
-    case ScrollDown: return control(System).as<eng::ScrollView>()->toBottom(0.2f);
+    case ScrollUp:
+        control(System).as<eng::ScrollView>()->toTop(0.2f);
+        return touchscroll(nullptr, eng::ScrollView::Top); // which only a finger on the list reports
+    case ScrollDown:
+        control(System).as<eng::ScrollView>()->toBottom(0.2f);
+        return touchscroll(nullptr, eng::ScrollView::Bottom);
     case Trade: return UI_Trade::getInstance()->showTrade(1);
     case Quests: // the judge is to know of the last conquest and the last research
         refreshCity(WildLands | Technologies | Armies | CityOfficers);
